@@ -363,6 +363,12 @@ public sealed class OpeningTests : AppTest
         Assert.Contains(App.Stage.Root.GetAllBelow<Label>(), static label => label.Text == "Level 1");
         GoOnUntil(() => ended.IsCompleted);
         App.Until(() => App.SeesText("Level 5") && App.SeesText("+1,300"));
+
+        // what comes right after it is not written over it
+        Grant("""{"coins": 7}""");
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        App.Until(() => App.SeesText("+7"));
+        Assert.False(App.SeesText("+1,300"));
     }
 
     [Fact]

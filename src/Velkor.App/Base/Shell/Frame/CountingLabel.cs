@@ -10,6 +10,7 @@ public sealed class CountingLabel : Component
     const float Seconds = 1, Height = 56, NoteHeight = 44, Stays = 2.2f;
 
     Label text = null!;
+    SceneObject? note;
     Routine? counting;
     int? shown;
     int written, noted;
@@ -62,9 +63,11 @@ public sealed class CountingLabel : Component
     /// <summary>A small note below says how much has come.</summary>
     void ShowGain(int gained)
     {
-        var note = Owner.AddNote($"+{UIUtility.FormatAmount(gained)}", size: TypeSize.Small).Owner.Parent!;
+        // it would lie under the new one, and be longer
+        note.Live()?.Destroy();
+        note = Owner.AddNote($"+{UIUtility.FormatAmount(gained)}", size: TypeSize.Small).Owner.Parent!;
         note.GetOrAdd<LayoutElement>().IgnoreLayout = true;
         note.At(Point.Bottom, 0, NoteHeight, 0, -NoteHeight - Space.Half).Fits(height: false);
-        note.FadeTo(0, Stays, static time => time < 0.8f ? 0 : (time - 0.8f) * 5, () => note.Live()?.Destroy());
+        note.FadeTo(0, Stays, static time => time < 0.8f ? 0 : (time - 0.8f) * 5, note.Destroy);
     }
 }
