@@ -149,8 +149,12 @@ public sealed class BinderTests : CollectionTest
         var binder = Velkor.Collection.CollectionController.Make(App.Stage.Root.New("Binder").Fill(), static _ => { });
         binder.Initialize(new(ScreenTypes.MY_COLLECTION, ProfileManager.Existing.ProfileId) { DefaultCategoryName = "LEAGUE" });
         App.Until(() => binder.CurrentCategoryFilterKey == World.Leagues[^1].Id);
-        // an umpire belongs to no team
-        binder.Initialize(new(ScreenTypes.MY_COLLECTION, ProfileManager.Existing.ProfileId) { DefaultCategoryName = "TEAM", DefaultCategoryFilterKey = "", SaveSortFilterFeatureKey = "teams" });
+        // an umpire belongs to no team, and is found behind all of them
+        var teams = new Velkor.Collection.CollectionInitializationData(ScreenTypes.MY_COLLECTION, ProfileManager.Existing.ProfileId) { DefaultCategoryName = "TEAM", SaveSortFilterFeatureKey = "teams" };
+        binder.Initialize(teams);
+        App.Until(() => binder.CurrentCategoryFilterKey is { } first && first != World.Leagues[^1].Id);
+        Assert.NotEqual("", binder.CurrentCategoryFilterKey);
+        binder.Initialize(teams with { DefaultCategoryFilterKey = "" });
         App.Until(() => binder.GetAllModels() is [{ AffiliationId: null }]);
         Assert.True(App.SeesText("Others"));
     }

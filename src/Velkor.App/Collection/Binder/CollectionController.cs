@@ -88,7 +88,7 @@ public sealed partial class CollectionController : Component
         searches.Reset();
         sortFilterData = SortFilterHelper.GenerateScreenSortFilterData(shown.DefaultSortName, shown.DefaultFilterNames, shown.Type, shown.DefaultCategoryName);
         if (SortFilterSettings.Instance.GetSortFilterData(ScreenTypeKey, Mode, IsMine) is { } kept) sortFilterData.LoadSortFilterDataPreferences(kept);
-        wantedKey = shown.RetainCategoryFilterKey && OpenLeaf.p_Value is { Length: > 0 } last ? last : shown.DefaultCategoryFilterKey;
+        wantedKey = shown.RetainCategoryFilterKey && OpenLeaf.Exists() ? OpenLeaf.p_Value : shown.DefaultCategoryFilterKey;
         ApplySortFilter(sortFilterData);
         ShowSigns();
     }
@@ -183,7 +183,7 @@ public sealed partial class CollectionController : Component
         wantedKey = null;
         foreach (var gone in groups.Keys.Except(found).ToList()) groups.Remove(gone);
         keys = found;
-        pages.Show([.. found.Select(TabOf)], Math.Max(0, found.ToList().IndexOf(opened ?? "")));
+        pages.Show([.. found.Select(TabOf)], Math.Max(0, Array.IndexOf([.. found], opened)));
         OnLeafOpened(pages.Open);
     }
 
