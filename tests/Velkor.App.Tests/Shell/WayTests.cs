@@ -128,9 +128,10 @@ public sealed class WayTests : ShellTest
         App.Press(Key.Escape);
         Settle();
         App.Find(Role.Tab, "Coins").Press();
+        var screens = Navigation.ScreenCount;
         CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
         Settle();
-        Assert.Equal("selected", App.Find(Role.Tab, "Gems").Value);
+        Assert.Equal(("selected", screens), (App.Find(Role.Tab, "Gems").Value, Navigation.ScreenCount));
         ProfileManager.Existing.ToggleProfileHeaderCurrencyButton(false);
         Assert.False(App.Find(Role.Button, "Get more").IsInteractable);
         ProfileManager.Existing.ToggleProfileHeaderCurrencyButton(true);

@@ -32,8 +32,14 @@ public sealed partial class LayoutContainer
         activeTab = layout.FirstTab;
     }
 
+    /// <summary>Goes to a tab as if it had been pressed.</summary>
+    internal void GoToTab(int index)
+    {
+        if (index != activeTab) tabBar?.TabSelected(index);
+    }
+
     /// <summary>Shows another tab.</summary>
-    public void SelectTab(int index)
+    void SelectTab(int index)
     {
         if (index == activeTab) return;
         // whatever is out of sight is inactive: screens are enabled each time that they are seen

@@ -108,8 +108,9 @@ public sealed partial class LayoutContainer : Component
         public override SceneObject Root => container.Owner;
         public override string Title => container.ActiveTitle;
 
-        /// <summary>Whether this is what a second tap on the same thing asks for. Whoever has gone to another tab since wants to get back.</summary>
-        public bool Shows(LayoutTemplateData wanted) => container.layout.HasSameTabs(wanted) && container.activeTab == wanted.FirstTab;
+        /// <summary>Whether this is what a second tap on the same thing asks for, also when the person has gone to another tab since.</summary>
+        public bool Has(LayoutTemplateData wanted) =>
+            container.layout.HasSameTabs(wanted) && (container.layout.StartingTab == wanted.StartingTab || container.activeTab == wanted.FirstTab);
 
         public override bool IsForm => container.Screens<IEditableInitializer>().Any();
         public override Task<bool> TryHaltAsync() => container.TryHaltAsync();

@@ -40,11 +40,12 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
     // another tap on the same thing
     bool IsOpenAlready(UrlBuilder url) =>
         Current is { } current && current.SceneName == url.SceneName && !(url.ClearsStack && CanNavigateBack)
-        && (url.Layout is { } layout ? current.Screen is LayoutContainer.Open open && open.Shows(layout) : Equals(current.InitializerData, url.InitializerData));
+        && (url.Layout is { } layout ? current.Screen is LayoutContainer.Open open && open.Has(layout) : Equals(current.InitializerData, url.InitializerData));
 
     Task CallBackAgain(UrlBuilder url)
     {
         url.Screen = Current!.Screen;
+        if (url is { Layout: { } layout, Screen: LayoutContainer.Open open }) open.Container.GoToTab(layout.FirstTab);
         url.CallBack();
         return Task.CompletedTask;
     }
