@@ -279,6 +279,18 @@ public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: tru
     }
 
     [Fact]
+    public void Whoever_chooses_another_language_behind_a_list_on_a_bad_line_is_told_of_no_error()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        Open(LayoutDefinitions.GetCollectorTimelinePostCreationScreen(new(TimelinePostInfoType.WishList)));
+        Open(LayoutDefinitions.GetSettingsScreen());
+        App.Backend.Controls.Fail("collectibles://collectible_binder/find", new RouteFailure { Status = 500 });
+        using (App.Run.Enter()) LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Wait(5);
+        Assert.False(PopupManager.Existing.IsShowing);
+    }
+
+    [Fact]
     public void A_list_is_shown_to_everybody_and_the_person_stays_where_they_are()
     {
         AuthorizationManager.HasWarnedCommentRules.p_Value = true;

@@ -43,7 +43,13 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
 
     ListSectionType ListType => data.PostType == TimelinePostInfoType.WishList ? ListSectionType.Wishlist : ListSectionType.Tradelist;
 
-    public static void Build(SceneObject screen, Data data) => screen.Add(new CollectorTimelinePostEditorController(data)).Make();
+    public static void Build(SceneObject screen, Data data)
+    {
+        var made = screen.Add(new CollectorTimelinePostEditorController(data));
+        made.Make();
+        made.FetchList();
+        if (!Authorization.AuthorizationManager.HasWarnedCommentRules) made.rules = PopupManager.Existing.InstantiateCommunityGuidelinesPopup(cancelCallback: static () => Navigator.NavigateBack());
+    }
 
     void Make()
     {
@@ -61,8 +67,6 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
         entry.Submitted.Add(text => Run(_ => Send(text)));
         entry.Cancelled.Add(static () => Navigator.NavigateBack());
         ShowCards();
-        FetchList();
-        if (!Authorization.AuthorizationManager.HasWarnedCommentRules) rules = PopupManager.Existing.InstantiateCommunityGuidelinesPopup(cancelCallback: static () => Navigator.NavigateBack());
     }
 
     // nothing that was put on it is lost by another language
