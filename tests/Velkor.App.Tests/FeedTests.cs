@@ -187,7 +187,27 @@ public sealed class FeedTests() : ShellTest(isMember: true)
         bool Calls() => App.Find(Role.Tab, "Threads").Object.GetAllBelow<Label>().Exists(static label => label.Text == "1");
     }
 
-    /// <summary>Such as an address: the slip keeps its width, and with it all that can be done there.</summary>
+    [Fact]
+    public void The_envelope_counts_nothing_that_nobody_can_get_to_for_a_while()
+    {
+        var asked = App.Await(() => FeedService.Instance.PostComment(new(FeedType.Trade), "Who has a moth twice?", "press")).Data!.PostId!;
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => other.Post("feed://feed_posts/reply", $$"""{"parent_id": "{{asked}}", "comment": "I do"}"""));
+        // the packs that wait, and the answer
+        SwitchOff("News");
+        Open(LayoutDefinitions.GetMissionsScreen());
+        App.Until(() => Counts("2"));
+        SwitchOff("News", "Threads");
+        Open(LayoutDefinitions.GetCraftingScreen());
+        App.Until(() => Counts("1"));
+
+        static void SwitchOff(params string[] features) =>
+            AppRunTest.Settings($"[Application]\nBundleName = Pellan\n[FeatureStates]\n{string.Join('\n', features.Select(static feature => $"{feature} = TempOff"))}");
+
+        bool Counts(string number) => App.Find(Role.Button, "Inbox").Object.GetAllBelow<Label>().Exists(label => label.Text == number);
+    }
+
     [Fact]
     public void Whoever_reads_what_was_said_long_ago_reads_who_has_said_it()
     {
@@ -202,6 +222,7 @@ public sealed class FeedTests() : ShellTest(isMember: true)
         Assert.Empty(Legibility.FindCutWords(App, []));
     }
 
+    /// <summary>Such as an address: the slip keeps its width, and with it all that can be done there.</summary>
     [Fact]
     public void A_word_longer_than_a_line_is_broken()
     {

@@ -67,11 +67,15 @@ public sealed class ProfileBar : Component, IFocusGate
             });
             AnalyticsManager.Instance?.TrackEvent("Inbox.clicked");
         }).Localized("NavMenu/NOTIFICATIONS");
-        // the same number as on the tabs behind it; the letter is still seen below it
+        // the letter is still seen below it
         made.news = ActivityRooster.Make(mail.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 36, 8));
-        made.news.SetRoosterType([ActivityType.Mail, ActivityType.Threads, .. GameConfig.HasArticlesInMailFor(GameConfig.Bundle) ? [ActivityType.Articles] : (ActivityType[])[]]);
+        made.CountNews();
         return made;
     }
+
+    /// <summary>The same number as on the tabs behind it, of which some may be switched off for a while. What is new is looked for in the last one first.</summary>
+    void CountNews() => news.SetRoosterType(
+        [.. LayoutDefinitions.GetMailScreen(0, NavigationManager.MailTabs()).Tabs.Where(static tab => tab.State == FeatureState.On).Select(static tab => tab.Activity).OfType<ActivityType>().Reverse()]);
 
     protected override void OnEnable()
     {
@@ -91,6 +95,7 @@ public sealed class ProfileBar : Component, IFocusGate
 
     void OnArrived(UrlBuilder url)
     {
+        CountNews();
         news.LookAgain();
         // another one may have begun on the way
         ProgressionManager.Current.RefreshOld();
