@@ -46,8 +46,7 @@ public sealed class AvatarsSelectionController : DisplayableItemsSelectionContro
     {
         var made = item.Add<AvatarsSelectionController>();
         item.Stacked(Axis.Vertical, 0);
-        made.searchbar = Searchbar.Make(item, "");
-        made.searchbar.Owner.Get<TextField>()!.Localized("ProfileMenu/SEARCH");
+        made.searchbar = Searchbar.Make(item, "").Localized("ProfileMenu/SEARCH");
         made.searchbar.SearchWhileTyping(made.OnSearch);
         made.searchbar.Owner.SetActive(false);
         made.grid = item.New("Faces").Asks(0, 0, 1, 1);

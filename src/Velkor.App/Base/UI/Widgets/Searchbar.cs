@@ -46,6 +46,13 @@ public sealed class Searchbar : Component
         return bar;
     }
 
+    /// <summary>Says what can be searched for, in the language of the app, also when that is switched.</summary>
+    public Searchbar Localized(string term)
+    {
+        inputField.Localized(term);
+        return this;
+    }
+
     void Connect(Panel box, Theme theme)
     {
         inputField.Changed.Add(text =>

@@ -27,8 +27,7 @@ public sealed class SortFilterView : Component
     /// <param name="searchTerm">What can be searched for.</param>
     public static SortFilterView Make(SceneObject head, SceneObject page, string searchTerm)
     {
-        var made = new SortFilterView { Searchbar = Searchbar.Make(page, "") };
-        made.Searchbar.Owner.Get<TextField>()!.Localized(searchTerm);
+        var made = new SortFilterView { Searchbar = Searchbar.Make(page, "").Localized(searchTerm) };
         head.AddIconButton(MaterialIconKind.Magnify, "", made.ShowSearch).Localized(searchTerm);
         made.filterButton = head.AddIconButton(MaterialIconKind.TuneVariant, "", made.SortFilterEvent.Invoke).Localized("Popups/SORT_AND_FILTER");
         made.mark = made.filterButton.Owner.AddPanel("Mark", Theme.Of(head).AccentLine, 10).At(Point.TopRight, 20, 20, -14, -14);
