@@ -28,7 +28,7 @@ internal static class SocialRoutes
         var isNew = on && !Relations.Exists(store, call.Profile, relation, target);
         Relations.Set(store, call.Profile, relation, target, on, call.Now);
         // their own page says how many follow them
-        if (relation == Relations.Following) store.Tell(target, new { ChangedElsewhere = true });
+        if (relation == Relations.Following) store.Tell(target, new { FollowersChanged = true });
         if (isNew && relation == Relations.Following) Message.Send(store, target, NotificationKind.FollowReceived, "profile", Profile.Find(store, call.Profile)?.UserName ?? "");
         if (!on || relation != Relations.Ignored) return true;
         // Who is ignored also stops following, and takes their offers along.

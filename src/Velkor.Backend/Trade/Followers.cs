@@ -26,7 +26,7 @@ internal static class Followers
             if (others.Count == 0) continue;
             var follower = dice.Pick(others);
             Relations.Set(store, follower, Relations.Following, person.Id, on: true, now);
-            store.Tell(person.Id, new { ChangedElsewhere = true });
+            store.Tell(person.Id, new { FollowersChanged = true });
             if (isFirst) Letter.TellOfFollower(store, person.Id, now);
             else Message.Send(store, person.Id, NotificationKind.FollowReceived, "profile", Profile.Find(store, follower)?.UserName ?? "");
 

@@ -63,8 +63,13 @@ public sealed class ProfilePageTests() : ShellTest(isMember: true)
         App.Meanwhile(() => frieda.BecomeMember("FRIEDA"));
         Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model));
         App.Until(() => App.Sees(Role.Button, "0 Followers"));
+        App.Wait(2);
+        App.Backend.Controls.ClearJournal();
         App.Meanwhile(() => frieda.Post("users://social/follow", $$"""{"target_id": "{{ProfileManager.Existing.ProfileId}}", "follow": true}"""));
         App.Until(() => App.Sees(Role.Button, "1 Follower"));
+        // nothing waits for them anywhere that has not waited before
+        App.Wait(2);
+        Assert.DoesNotContain(App.Backend.Controls.Journal, static call => call.Route.EndsWith("claimable_count", StringComparison.Ordinal));
     }
 
     [Fact]

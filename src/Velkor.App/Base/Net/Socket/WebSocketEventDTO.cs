@@ -10,6 +10,9 @@ public sealed record WebSocketEventDTO(WebSocketCampaignEventDTO? CampaignEventD
 
     /// <summary>The person has done something on another device.</summary>
     public bool ChangedElsewhere { get; init; }
+
+    /// <summary>Somebody has begun to follow the person, or has stopped.</summary>
+    public bool FollowersChanged { get; init; }
 }
 
 /// <summary>Something has happened in a contest of the person.</summary>

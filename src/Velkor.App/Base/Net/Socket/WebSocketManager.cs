@@ -157,6 +157,8 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
         var dispatcher = GlobalEventDispatcher.Existing.dispatcher;
         if (Enum.TryParse<ActivityType>(news?.Activity, ignoreCase: true, out var activity)) dispatcher.Dispatch(new ActivityChangedEvent(activity));
         if (news?.ChangedElsewhere == true) ProfileManager.Instance?.FollowOtherDevices();
+        if (news?.FollowersChanged == true)
+            RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(withSocial: true, pullAgainToUpdateCollectionScore: false, tellsFailure: false));
         if (news?.ContestEventData?.ContestId is { } contest) dispatcher.Dispatch(new Contests.ContestNewsEvent(contest));
         dispatcher.Dispatch(new WebSocketEvent(new WebSocketEventModel(news?.CampaignEventData, news?.PushMessage)));
     }
