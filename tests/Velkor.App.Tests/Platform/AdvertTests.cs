@@ -80,6 +80,22 @@ public sealed class AdvertTests : AppTest
     }
 
     [Fact]
+    public void Whoever_watches_a_film_for_something_else_first_gets_what_the_one_before_has_brought()
+    {
+        App.ExpectError("HTTP 500");
+        App.Backend.Controls.Fail("adverts://films/finish", new RouteFailure());
+        var before = Coins;
+        Watch();
+        App.Until(() => App.SeesText("Something went wrong"), 60);
+        App.Wait(0.5);
+        App.Find(Role.Button, "OK").Press();
+        App.Wait(1);
+        App.Backend.Controls.RestoreRoutes();
+        AdUnitsProvider.WatchToEarnProvider!.ShowVideoPlacement($"{AdPlacement.ArcadeEnergy}");
+        App.Until(() => Coins == before + 40 && App.Sees(Role.Button, "Leave the film without a reward"));
+    }
+
+    [Fact]
     public void Whoever_cannot_begin_a_film_learns_why()
     {
         App.ExpectError("HTTP 500");

@@ -49,7 +49,13 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
         isPlaying = true;
         try
         {
-            // whoever has seen one to its end need not see another for what the line has swallowed
+            // one that begins takes the place of one that was seen elsewhere, and whose reward the line has swallowed: that comes first
+            foreach (var seen in placements.Where(one => one.Name != placementName && RewardClaim.IsLost(RewardOf(one.Name))).ToList())
+            {
+                await Reward(seen.Name);
+                if (RewardClaim.IsLost(RewardOf(seen.Name))) return false;
+            }
+            // whoever has seen one to its end need not see another for it
             return (RewardClaim.IsLost(RewardOf(placementName)) || await Show(placementName)) && await Reward(placementName);
         }
         finally
