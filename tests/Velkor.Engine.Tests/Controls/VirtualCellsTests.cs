@@ -265,4 +265,19 @@ public sealed class VirtualCellsTests : ControlTest
         Step(120);
         Assert.Equal(0, list.View.VerticalPosition, 0.001f);
     }
+
+    [Fact]
+    public void The_way_to_the_end_ends_although_more_comes_there()
+    {
+        var count = 50;
+        var list = Rows(count);
+        Press(Key.End);
+        for (var frame = 0; frame < 120; frame++)
+        {
+            Step();
+            if (list.Shown.End == count) list.Resize(count += 50);
+        }
+        Assert.Equal(100, count);
+        Assert.NotNull(list.CellOf(49));
+    }
 }

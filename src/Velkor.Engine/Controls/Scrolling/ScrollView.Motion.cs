@@ -39,9 +39,13 @@ public partial class ScrollView
         glide = new Vector2(GlideAlong(Axis.Horizontal, glide.X, way.X), GlideAlong(Axis.Vertical, glide.Y, way.Y));
     }
 
+    /// <summary>More comes behind an end: whoever is on their way there goes on to where it was.</summary>
+    internal void KeepGoal() => glide = new Vector2(Allowed(Axis.Horizontal, glide.X), Allowed(Axis.Vertical, glide.Y));
+
     void FinishGlide()
     {
-        var way = new Vector2(Allowed(Axis.Horizontal, glide.X), Allowed(Axis.Vertical, glide.Y));
+        KeepGoal();
+        var way = glide;
         glide = Vector2.Zero;
         if (way.X != 0) MoveBy(Axis.Horizontal, way.X);
         if (way.Y != 0) MoveBy(Axis.Vertical, way.Y);

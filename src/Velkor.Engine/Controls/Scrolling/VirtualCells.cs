@@ -100,6 +100,8 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     /// <summary>Things have come or gone at the end; the others stay as they were.</summary>
     public void Resize(int number)
     {
+        // a long list whose length nobody knows would run on and on
+        if (number > count) View.KeepGoal();
         count = Math.Max(0, number);
         Arrange();
     }
