@@ -230,6 +230,20 @@ public sealed class CollectibleDetailTests : CollectionTest
     }
 
     [Fact]
+    public void A_card_whose_film_alone_was_lost_comes_by_itself()
+    {
+        App.ExpectError("failed loading");
+        var card = World.Cards.First(static card => card is { IsAward: false, Film: not null });
+        App.Backend.Controls.Fail($"content://videos/players/{card.Film}_sd.mp4", new RouteFailure { LosesAnswer = true });
+        new CollectibleDetailInitializationData { CollectibleList = App.Await(() => CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([card.Id], ProfileManager.Existing.ProfileId))! }.Open();
+        Settle();
+        App.Until(() => Detail is { Active: not null } && Cards.Exists(static shown => shown is { FinishedLoading: true, SuccessLoading: false }), seconds: 60);
+        App.Wait(1);
+        App.Backend.Controls.RestoreRoutes();
+        App.Until(() => Cards.Exists(static shown => shown.LoadedSuccessfully), seconds: 30);
+    }
+
+    [Fact]
     public void Whoever_goes_elsewhere_with_a_card_in_their_hand_sees_where_they_are()
     {
         OpenFirstCard();

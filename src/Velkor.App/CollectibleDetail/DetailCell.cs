@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velkor.Collectibles;
+using Velkor.Core.PropertyField;
 using Velkor.DisplayableItems;
 using Velkor.Tempates;
 using Velkor.UI;
@@ -11,6 +12,9 @@ sealed class DetailCell : Component
 {
     /// <summary>The widest card, and how much smaller those at its sides are.</summary>
     const float Widest = 640, Aside = 0.81f;
+
+    /// <summary>How long a card waits until it asks for its film again.</summary>
+    const float FilmRests = 5;
 
     static readonly CollectibleCreationData creationData = new()
     {
@@ -75,7 +79,16 @@ sealed class DetailCell : Component
     async Task Complete(CollectibleModel model, Action<CollectibleController> tapped, CancellationToken token)
     {
         var missed = Place.GetAllBelow<TextureFetchAsync>(withInactive: true).Find(static picture => picture.Missed is not null);
-        if (missed is null || await missed.ShowAsync(missed.Missed!, static () => { }, token) is null) return;
+        if (missed is not null)
+        {
+            if (await missed.ShowAsync(missed.Missed!, static () => { }, token) is null) return;
+        }
+        else
+        {
+            if (!Place.GetAllBelow<FilmPropertyField>(withInactive: true).Exists(static film => film.IsMissed)) return;
+            await Wait.RealSeconds(FilmRests, token);
+            await Wait.Until(() => Stage.Host.Reachability != Reachability.NotReachable, token);
+        }
         GiveBack();
         Show(model, isFront, tapped);
     }

@@ -20,6 +20,9 @@ public sealed class FilmPropertyField : PropertyField, IPauseWatcher
         }
     }
 
+    /// <summary>Whether the film could not be had for want of a connection.</summary>
+    public bool IsMissed { get; private set; }
+
     /// <summary>Told when the film can be played.</summary>
     public Action? Loaded { get; set; }
 
@@ -32,6 +35,7 @@ public sealed class FilmPropertyField : PropertyField, IPauseWatcher
         {
             var (picture, sound) = (WebRequest.Get(url), WebRequest.Get(Path.ChangeExtension(url, ".wav")));
             await Task.WhenAll(TextureService.SendWebRequestAsync(picture, token), TextureService.SendWebRequestAsync(sound, token));
+            IsMissed = picture.IsNetworkError;
             if (picture.Error != "") return (false, $"Failed to fetch the film '{url}': {picture.Error}");
             await Film.Load(picture.Bytes, sound.Error == "" ? sound.Bytes : null, token);
         }
@@ -56,6 +60,7 @@ public sealed class FilmPropertyField : PropertyField, IPauseWatcher
     {
         fetch?.Cancel();
         fetch = null;
+        IsMissed = false;
         if (!Film.IsDestroyed) Film.Unload();
         base.Cleanup();
     }
