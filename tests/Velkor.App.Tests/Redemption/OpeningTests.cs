@@ -351,6 +351,12 @@ public sealed class OpeningTests : AppTest
         App.Wait(0.5);
         Assert.Equal(places, cards.ConvertAll(static card => card.Transform.Position));
         GoOnUntil(() => !IsCelebrating);
+        // nor does anything grow
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(Grant("""{"customization_unlocks": {"avatar": ["avatar-pe200"]}}"""));
+        App.Until(() => App.SeesText("New avatar"));
+        App.Wait(0.1);
+        Assert.Equal(1, App.Stage.Root.GetBelow<ThingStep>()!.Owner.GetBelow<Thing>()!.Transform.Scale.X);
+        GoOnUntil(() => ended.IsCompleted);
     }
 
     [Fact]

@@ -26,7 +26,7 @@ sealed class CelebrationRoom : Component, IAnimated
     Particles embers = null!;
     float turned;
 
-    /// <summary>Whether nothing shall flash, fly or turn slowly.</summary>
+    /// <summary>Whether nothing shall flash, fly or grow, and a card turns as quickly as others fade.</summary>
     public bool IsCalm { get; private set; }
 
     /// <summary>Steps build what they show here.</summary>

@@ -8,7 +8,7 @@ namespace Velkor.UI;
 /// </summary>
 public static partial class Kit
 {
-    /// <summary>Whether the person wants it calm: nothing flashes, flies or turns; what comes and goes fades in 0.2 s.</summary>
+    /// <summary>Whether the person wants it calm: nothing flashes, flies or grows; what comes and goes fades in 0.2 s. Only a card that is shown still turns once, as quickly.</summary>
     public static bool WantsCalm => AdjustableVisualManager.Instance?.GetValue(KeyType.CollectibleRedemptionFX) == false;
 
     /// <summary>A rounded area that holds other things.</summary>

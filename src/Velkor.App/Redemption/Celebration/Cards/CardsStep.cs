@@ -215,9 +215,7 @@ sealed class CardsStep : CelebrationStep
         }
         else if (isFirst && !card.Rarity.IsRare) Room.Spray(card.Rarity.Sparks);
         if (!Tracker.ClearNew(card.Card.Id)) return;
-        var sticker = AddSticker(card);
-        sticker.Transform.Scale = new Vector3(StampedFrom, StampedFrom, 1);
-        sticker.ScaleTo(1, 0.2f, Easing.BackOut);
+        AddSticker(card).GrowFrom(StampedFrom, 0.2f);
         Sounds.Play(Sound.New);
     }
 
@@ -232,8 +230,7 @@ sealed class CardsStep : CelebrationStep
     {
         var version = card.Card.Parallel!;
         about = AddBand(card.Card.LimitedCount > 0 ? I2Loc.Get("Rewards/VERSION", version.Name!, $"{card.Card.LimitedCount}") : version.Name!, card.Rarity);
-        about.Transform.Scale = new Vector3(0.7f, 0.7f, 1);
-        about.ScaleTo(1, 0.3f, Easing.BackOut);
+        about.GrowFrom(0.7f, 0.3f);
     }
 
     SceneObject AddBand(string text, Rarity rarity)

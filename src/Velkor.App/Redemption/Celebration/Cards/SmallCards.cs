@@ -58,11 +58,7 @@ sealed class SmallCards : Component, ISizeWatcher
     {
         Owner.SetActive(true);
         scroll.HorizontalPosition = 0;
-        foreach (var cell in cells)
-        {
-            cell.Place.Transform.Scale = new Vector3(0.6f, 0.6f, 1);
-            cell.Place.ScaleTo(1, 0.3f, Easing.BackOut);
-        }
+        foreach (var cell in cells) cell.Place.GrowFrom(0.6f, 0.3f);
     }
 
     /// <summary>From now on the card can be seen here, and pressed.</summary>

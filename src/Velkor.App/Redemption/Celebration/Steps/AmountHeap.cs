@@ -71,6 +71,7 @@ sealed class AmountHeap : Component
         if (heap is null || Math.Min(Heaps, 1 + (int)(counted * Heaps)) is var size && size <= shownSize) return;
         shownSize = size;
         heap.Show(HeapAddress);
+        if (Kit.WantsCalm) return;
         heap.Transform.Scale = new Vector3(1.1f, 0.92f, 1);
         heap.Owner.ScaleTo(1, 0.25f, Easing.BackOut);
     }

@@ -125,6 +125,11 @@ sealed class CompleteStep : CelebrationStep
     {
         var band = page.AddFoilBand().At(Point.Centre, 520, 100, 0, -292);
         band.AddTitle(I2Loc.Get("Rewards/COMPLETE"), 64, TextAlign.Centre).OneLine().Owner.Fill(56, 0, 56, 4);
+        if (Kit.WantsCalm)
+        {
+            band.FadeIn();
+            return;
+        }
         band.Transform.Scale = new Vector3(0.05f, 1, 1);
         band.MoveTo(unrolling, 1, ClosesIn);
     }
@@ -142,8 +147,7 @@ sealed class CompleteStep : CelebrationStep
             print.Show(award);
             middle = print.Owner.Laid(Point.Centre, 326, 326 * CardPlace.Shape);
         }
-        middle.Transform.Scale = new Vector3(0.4f, 0.4f, 1);
-        middle.ScaleTo(1, 0.5f, Easing.BackOut);
+        middle.GrowFrom(0.4f, 0.5f);
         return middle;
     }
 }

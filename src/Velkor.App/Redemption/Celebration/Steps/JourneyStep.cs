@@ -34,8 +34,7 @@ sealed class JourneyStep : CelebrationStep
         var (from, to) = ((float)Progress.Previous / Progress.Total, (float)Progress.Current / Progress.Total);
         await Count(Fills, share => bar.Done = from + (to - from) * Easing.CubicOut(share), token);
         tier.Text = Reached(Progress.Current);
-        tier.Transform.Scale = new(1.3f, 1.3f, 1);
-        tier.Owner.ScaleTo(1, 0.25f, Easing.BackOut);
+        tier.Owner.GrowFrom(1.3f, 0.25f);
         if (Progress.Current >= Progress.Total) Room.Celebrate(Color.Parse("#FFD066"), 170);
         AddEnd(Owner);
         await Press(token);

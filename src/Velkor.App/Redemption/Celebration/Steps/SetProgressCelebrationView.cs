@@ -100,8 +100,7 @@ sealed class SetProgressCelebrationView : Component
         if (shown < places.Count)
         {
             Fill(shown, Theme.Current.Accent, 10);
-            places[shown].Transform.Scale = new Vector3(1.9f, 1.9f, 1);
-            places[shown].Owner.ScaleTo(1, 0.24f, Easing.BackOut);
+            places[shown].Owner.GrowFrom(1.9f, 0.24f);
         }
         shown++;
         Say();

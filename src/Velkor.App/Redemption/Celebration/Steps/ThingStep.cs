@@ -38,9 +38,8 @@ sealed class ThingStep : CelebrationStep
         Sounds.Play(Sound);
         var place = thing.Transform.AnchoredPosition;
         thing.Transform.AnchoredPosition = place - new Vector2(0, 160);
-        thing.Transform.Scale = new Vector3(0.5f, 0.5f, 1);
         thing.FlyTo(place, 0.5f, Easing.BackOut);
-        thing.ScaleTo(1, 0.5f, Easing.BackOut);
+        thing.GrowFrom(0.5f, 0.5f);
         await Pause(0.3, token);
         Room.Celebrate(gold, 90);
         AddEnd(Owner);

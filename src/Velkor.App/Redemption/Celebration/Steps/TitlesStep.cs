@@ -1,4 +1,3 @@
-using System.Numerics;
 using Velkor.Engine.Text;
 using Velkor.UI;
 
@@ -45,8 +44,7 @@ sealed class TitlesStep : CelebrationStep
             rows[i].SetActive(true);
             if (isHurried) continue;
             Sounds.Play(Sound.Slot, i);
-            rows[i].Transform.Scale = new Vector3(0.7f, 0.7f, 1);
-            rows[i].ScaleTo(1, AppearsIn, Easing.BackOut);
+            rows[i].GrowFrom(0.7f, AppearsIn);
             isHurried = await Pause(AppearsIn, token);
         }
         scroll.VerticalPosition = 0;
