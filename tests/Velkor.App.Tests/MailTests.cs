@@ -87,6 +87,20 @@ public sealed class MailTests : ShellTest
     }
 
     [Fact]
+    public void A_film_in_an_article_rests_under_a_message()
+    {
+        App.Resize(new WindowShape(750, 2600));
+        Open(LayoutDefinitions.GetArticleDetailScreen(new("printings")));
+        App.Until(Plays);
+        PopupManager.Existing.Instantiate("The film cannot be followed meanwhile.", "Read this");
+        App.Until(() => !Plays());
+        PopupManager.Existing.ClearAllPopups();
+        App.Until(Plays);
+
+        bool Plays() => App.Stage.Root.GetBelow<VideoPanel>() is { IsPlaying: true };
+    }
+
+    [Fact]
     public void The_newspaper_is_read_liked_and_cut_out()
     {
         Open(LayoutDefinitions.GetArticlesScreen());

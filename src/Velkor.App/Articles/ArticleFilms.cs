@@ -42,7 +42,7 @@ sealed class ArticleFilms : Component, ILateUpdated
             else if (playing == film)
             {
                 playing = null;
-                if (IsSeen(film) && !resting.Contains(film)) left.Add(film);
+                if (!IsCovered && IsSeen(film) && !resting.Contains(film)) left.Add(film);
             }
         });
     }
@@ -61,8 +61,8 @@ sealed class ArticleFilms : Component, ILateUpdated
         foreach (var one in films)
             if (missing.ContainsKey(one)) LookFor(one);
         resting.RemoveWhere(film => !IsSeen(film));
-        if (playing is { } film && !IsSeen(film)) film.Pause();
-        if (playing is not null) return;
+        if (playing is { } film && (IsCovered || !IsSeen(film))) film.Pause();
+        if (playing is not null || IsCovered) return;
         films.Find(film => film.LoadingStatus == VideoPanel.LoadStatus.LOADED && !left.Contains(film) && !resting.Contains(film) && IsSeen(film))?.Play();
     }
 
@@ -75,6 +75,9 @@ sealed class ArticleFilms : Component, ILateUpdated
             film.TryAgain();
         }
     }
+
+    // a message wants to be read
+    static bool IsCovered => PopupManager.Instance is { HasQuestion: true };
 
     // at least its half
     bool IsSeen(VideoPanel film) => film.Owner.IsActive && Stage.Drawing.SeenArea(film.Owner) is var seen && seen.Height * 2 >= film.Transform.Height;
