@@ -63,6 +63,22 @@ public sealed class SeasonTests : ShellTest
     }
 
     [Fact]
+    public void Who_has_done_all_levels_sees_them_done_until_the_pass_adds_more()
+    {
+        Grant("""{"xp": 100000, "gems": 400}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Until(() => App.SeesText("Season complete"));
+        App.Until(() => Done() == 1);
+        App.Screenshot("season-complete");
+        App.Find(Role.Button, "Get the season pass").Press();
+        App.Wait(1);
+        App.Find(Role.Button, "400 gems").Press();
+        App.Until(() => Done() < 1);
+
+        float Done() => App.Stage.Root.GetBelow<SeasonHead>()!.Owner.GetBelow<ProgressBar>()!.Done;
+    }
+
+    [Fact]
     public void What_was_taken_is_not_offered_again_while_the_news_of_it_are_on_their_way()
     {
         int Claims() => App.FindAll(Role.Button).Count(static button => button.Label == "Claim");

@@ -71,7 +71,8 @@ sealed class LevelMotion : Component
         {
             if (rises)
             {
-                Draw(level + 1, 0);
+                // after the last level the bar stays full
+                Draw(level + 1, season is { IsAtEnd: true } && level + 1 == goal.Level ? 1 : 0);
                 Jump();
             }
             Go();

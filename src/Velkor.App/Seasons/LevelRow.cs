@@ -61,7 +61,7 @@ sealed class LevelRow : Component
         passReward.Show(shown.BonusRedeemable);
         free.Owner.Get<Button>()!.Label = $"{I2Loc.Get("Progressions/LEVEL", $"{shown.DisplayLevel}")}, {I2Loc.Get("Progressions/FREE")}";
         pass.Owner.Get<Button>()!.Label = $"{I2Loc.Get("Progressions/LEVEL", $"{shown.DisplayLevel}")}, {I2Loc.Get("Progressions/PASS")}";
-        mark.Show(shown.DisplayLevel, shown.IsReached ? WaymarkState.Reached : shown.IsInProgress ? WaymarkState.Here : WaymarkState.Ahead, shown.IsInProgress ? Math.Max(0.01f, season.Share) : 0);
+        mark.Show(shown.DisplayLevel, shown.IsReached ? WaymarkState.Reached : shown.IsInProgress ? WaymarkState.Here : WaymarkState.Ahead, shown.Share);
         done.SetActive(shown.IsReached || shown.IsInProgress);
         // up to the mark of the level that the person is in
         done.Transform.AnchorMin = new(0.5f, shown.IsReached ? 0 : 0.5f);

@@ -46,8 +46,7 @@ sealed class LevelScreen : Component
         var (season, level) = shown;
         var head = page.AddRow(Space.OneAndHalf, name: "Head");
         head.Get<StackGroup>()!.Align = Point.Left;
-        head.AddWaymark(Space.Six).Show(level.DisplayLevel, level.IsReached ? WaymarkState.Reached : level.IsInProgress ? WaymarkState.Here : WaymarkState.Ahead,
-            level.IsInProgress ? Math.Max(0.01f, season.Share) : 0);
+        head.AddWaymark(Space.Six).Show(level.DisplayLevel, level.IsReached ? WaymarkState.Reached : level.IsInProgress ? WaymarkState.Here : WaymarkState.Ahead, level.Share);
         var words = head.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
         words.AddHeadline(TextFor(season, level), TypeSize.Title);
         if (level.IsInProgress && (!level.IsBonusLevel || season.IsInBonusLevel))

@@ -58,8 +58,11 @@ public sealed class ProgressionModel
     public int Gained => Math.Max(0, data.AccruedValue - data.LastRequiredValue);
     public int Needed => Math.Max(0, data.NextRequiredValue - data.LastRequiredValue);
 
-    /// <summary>As much of the level as is done; nothing once there is no other.</summary>
-    public float Share => Needed == 0 || (IsSeasonComplete && !IsInBonusLevel) ? 0 : Math.Clamp((float)Gained / Needed, 0, 1);
+    /// <summary>All levels are done, and nothing comes after them.</summary>
+    public bool IsAtEnd => IsSeasonComplete && !IsInBonusLevel;
+
+    /// <summary>As much of the level as is done; all of it once there is no other.</summary>
+    public float Share => IsAtEnd ? 1 : Needed == 0 ? 0 : Math.Clamp((float)Gained / Needed, 0, 1);
 
     /// <summary>Whether something of it was taken since the backend has told of it.</summary>
     internal bool IsTaken(ProgressionLevelModel level) => RewardClaim.IsTaken(level.Press, moment);
@@ -100,6 +103,9 @@ public sealed class ProgressionLevelModel(ProgressionModel season, ProgressionLe
 
     public bool IsReached => place < season.CurrentLevel;
     public bool IsInProgress => place == season.CurrentLevel;
+
+    /// <summary>As much of it as its mark shows: a trace of the one that the person is in is always seen.</summary>
+    public float Share => IsInProgress ? Math.Max(0.01f, season.IsAtEnd ? 0 : season.Share) : 0;
 
     /// <summary>The experience that it takes: of the last one each time, of all others from the beginning of the season.</summary>
     public int LevelRequirement => data.LevelRequirement;

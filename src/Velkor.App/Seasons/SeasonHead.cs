@@ -47,11 +47,9 @@ sealed class SeasonHead : Component
         title.Text = season.ProgressionTitle;
         title.Owner.SetActive(hasTitle);
         if (season.Ends is { } end) time.Owner.Get<TimerView>()!.StartTimer(end, season.EndsIn);
-        gained.Text = (season.IsSeasonComplete, season.IsInBonusLevel) switch
-        {
-            (true, false) => I2Loc.Get("Progressions/SEASON_COMPLETE"),
-            _ => I2Loc.Get("Progressions/XP_OF", UIUtility.FormatNumber(season.Gained, 0), UIUtility.FormatNumber(season.Needed, 0)),
-        };
+        gained.Text = season.IsAtEnd
+            ? I2Loc.Get("Progressions/SEASON_COMPLETE")
+            : I2Loc.Get("Progressions/XP_OF", UIUtility.FormatNumber(season.Gained, 0), UIUtility.FormatNumber(season.Needed, 0));
         motion.Show(season);
     }
 }
