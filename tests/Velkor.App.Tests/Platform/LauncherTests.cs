@@ -1,4 +1,5 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Collectibles;
 using Velkor.Customization;
 using Velkor.Engine;
 using Velkor.Notifications;
@@ -32,6 +33,19 @@ public sealed class LauncherTests() : ShellTest("Brimet")
         App.Find(Role.Button, "Pellan").Press();
         App.Until(() => App.SeesText("Activities"));
         Assert.Equal(["c0113c70-0000-4000-8000-000100000010"], ProfileManager.Existing.Current!.Following.Keys);
+    }
+
+    [Fact]
+    public void What_a_game_was_made_of_can_be_read_in_an_edition_that_has_games()
+    {
+        Assert.False(IsKnown());
+        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Pellan)));
+        Assert.True(IsKnown());
+        Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
+        Assert.False(IsKnown());
+
+        static bool IsKnown() =>
+            StatEvaluator.EvaluateDefault(new Dictionary<string, Dictionary<string, float>?> { ["batter"] = new() { ["home_run"] = 2 } }, 1) is { Stats: [{ BaseScore: > 0 }] };
     }
 
     [Fact]

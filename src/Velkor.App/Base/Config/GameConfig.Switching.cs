@@ -2,6 +2,7 @@ using Velkor.Authorization;
 using Velkor.Collectibles;
 using Velkor.Customization;
 using Velkor.Notifications;
+using Velkor.Rubric;
 using Velkor.Services.Authorization;
 
 namespace Velkor;
@@ -31,6 +32,8 @@ public static partial class GameConfig
             AppRun.Current.Log.Error($"Failed to initialize binder settings when switching app! app={app}");
             return false;
         }
+        // and what is played there
+        if (RubricManager.Instance is { } rubrics) await rubrics.GetRubrics(tellsFailure: false);
         // people wear the faces of their edition
         if (CustomizationManager.Instance is { } looks) await looks.FetchOptions();
         // from the other edition only what everybody may see of this profile was known

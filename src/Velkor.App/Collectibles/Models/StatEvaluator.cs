@@ -31,7 +31,7 @@ public static class StatEvaluator
     public static EvaluatedStats? EvaluateDefault(IReadOnlyDictionary<string, Dictionary<string, float>?>? allStats, float boost)
     {
         // where there are no contests nothing says what an event is worth
-        if (allStats is null or { Count: 0 } || RubricManager.Instance is { Enabled: false }) return null;
+        if (allStats is null or { Count: 0 } || RubricManager.Instance is { HasScores: false }) return null;
         var evaluated = new EvaluatedStats();
         foreach (var (designationType, events) in allStats)
         {

@@ -15,8 +15,12 @@ public sealed class RubricManager : StartupSingleton<RubricManager>, IStartupSys
         return false;
     }
 
+    /// <summary>Whether events are worth anything here: where there are contests, and while this build acts as an edition that has them.</summary>
+    public bool HasScores => Enabled == true || defaultRubric is not null;
+
     public async Task<bool> GetRubrics(bool tellsFailure = true)
     {
+        defaultRubric = null;
         if (await RubricService.Instance.GetDefaultRubric(tellsFailure) is not { scoringRubrics: { Count: > 0 } rubrics }) return false;
         if (rubrics.Find(static rubric => rubric.IsDefault) is { } found) defaultRubric = new RubricModel(found);
         return true;
