@@ -104,8 +104,12 @@ public sealed partial class Selection(Stage stage)
     {
         IsByKeyboard = false;
         around.Clear();
-        if (Current is { } current && StageInput.FindHandler<ISelected>(pressed) != current) Set(null);
+        if (Current is { } current && StageInput.FindHandler<ISelected>(pressed) != current && !IsBesideAnswers(pressed)) Set(null);
     }
+
+    /// <summary>A press beside the buttons of a question leads nowhere: Enter still answers it.</summary>
+    bool IsBesideAnswers(SceneObject? pressed) =>
+        !WantsText && TrapInFront is { IsQuestion: true } && StageInput.FindHandler<IFocusStop>(pressed)?.Get<IFocusStop>() is not { CanFocus: true };
 
     internal void Type(string text)
     {

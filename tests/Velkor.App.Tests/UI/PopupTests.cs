@@ -133,6 +133,9 @@ public sealed class PopupTests : PopupTest
         PressKey(Key.Enter);
         Assert.Equal((null, PopupEnd.Confirmed), (EndOf(lower), EndOf(upper)));
         Step(30);
+        // a press beside the buttons changes nothing
+        PressAt(0.1f, 0.1f);
+        Step(30);
         PressKey(Key.Enter);
         Assert.Equal(PopupEnd.Confirmed, EndOf(lower));
     }
