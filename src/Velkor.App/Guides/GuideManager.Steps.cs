@@ -1,4 +1,6 @@
+using Velkor.Authorization;
 using Velkor.Redemption;
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Guides;
@@ -186,14 +188,29 @@ public sealed partial class GuideManager
         var question = PopupManager.Instance?.Instantiate(I2Loc.Get("FTUE/SKIP_CONFIRM"), null, I2Loc.Get("Common/Yes"), I2Loc.Get("Common/No"));
         if (question is null || await question.Ended != PopupEnd.Confirmed || currentGuide is not { GuideType: { } type }) return;
         // whoever wants to leave does, whether the server hears of it or not
-        RoutineManager.Start(_ => GuideService.Instance.SkipGuide(type));
+        Report(() => GuideService.Instance.SkipGuide(type));
         leading?.Stop();
     });
 
     void SendGuideStepCompleted(string name, bool isLast)
     {
         AnalyticsManager.Instance?.TrackEvent(name);
-        if (currentGuide?.Id is { } id) RoutineManager.Start(_ => GuideService.Instance.CompleteGuideStep(new(id, ++reports, name, isLast)));
+        if (currentGuide?.Id is not { } id) return;
+        var step = new GuideStepCompletedRequest(id, ++reports, name, isLast);
+        Report(() => GuideService.Instance.CompleteGuideStep(step));
+    }
+
+    /// <summary>Tells the server in the end, however long it is away: otherwise the person would be led the same way again.</summary>
+    static void Report<T>(Func<Task<ServiceResult<T>>> tell)
+    {
+        var asker = AuthorizationManager.Jwt;
+        RoutineManager.Start(async token =>
+        {
+            if (!await IsHeard()) await NetworkUtility.InsistLater(IsHeard, token);
+        });
+
+        // whoever is here now may be somebody else
+        async Task<bool> IsHeard() => (asker is { Length: > 0 } && !AuthorizationManager.IsOwnToken(asker)) || await tell() is { HasData: true } or { IsRefused: true };
     }
 
     static void Tell<T>(T news) where T : IEvent => GlobalEventDispatcher.Instance?.dispatcher.Dispatch(news);

@@ -158,11 +158,12 @@ public sealed class FirstStepsTests : AppTest
         OpenBox();
         See("a short message can remind you");
         Press("No, thanks");
-        // also when the server does not hear of it at once
+        // also when the server does not hear of it for a while
         App.ExpectError("502");
-        App.Backend.Controls.Fail("campaigns://guide/step_completed", new() { Status = 502, Times = 1 });
+        App.Backend.Controls.Fail("campaigns://guide/step_completed", new() { Status = 502, Times = 12 });
         Press("Got it");
-        App.Wait(2);
+        App.Until(() => App.Backend.Controls.Journal.Any(static entry =>
+            entry is { Route: "campaigns://guide/step_completed", Status: 200 } && entry.Body.Contains("guide.reminders", StringComparison.Ordinal)), 90);
         Assert.False(AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_MYSTERY_BOX_NOTIFICATIONS));
         Assert.Contains(App.Backend.Controls.Journal, static entry => entry.Body.Contains("push_notification_opt_out", StringComparison.Ordinal));
 
