@@ -46,6 +46,7 @@ internal sealed class Sessions(AccessTokens tokens, byte[] secret, RandomSource 
         var token = call.Body.Text("refresh_token");
         var key = KeyOf(token);
         var session = Find(store, key, call.Now) ?? throw new Refusal(ErrorCode.RefreshTokenExpired, "Sign in again");
+        if (call.Body.FlagOrNone("only_guest") == true && !IsGuest(store, session.Profile)) throw new Refusal(ErrorCode.RefreshTokenExpired, "The guest has an account by now");
 
         // The next token follows from this one, so the same pair can be given again without being stored anywhere.
         var next = Base64Url.EncodeToString(HMACSHA256.HashData(secret, Encoding.UTF8.GetBytes(token)));

@@ -53,6 +53,31 @@ public sealed class SignOutTests : AccountsTest
     }
 
     [Fact]
+    public void Whoever_has_signed_up_without_an_answer_is_no_guest_whom_the_next_person_may_go_on_as()
+    {
+        RegisterElsewhere();
+        StartCollecting();
+        var made = Me.Id;
+        OpenSignUpChoice();
+        Backend.Fail("auth://auth/register_user", new RouteFailure { LosesAnswer = true, Times = 1 });
+        App.ExpectError("can't connect");
+        SignUp("BERTHOLD", "berthold@example.com");
+        See("No connection");
+        Press("OK");
+        Call(() => LoginScene.Open(ViewState.SignupSelection));
+        SignIn("ANNIKA");
+        SignOut();
+        App.ExpectError("The guest has an account by now");
+        Press("Go on as a guest");
+        App.Until(() => OwnProfile.Current.Model is not null && IsAtHome && !IsBusy);
+        Assert.True(Me.IsGuest);
+        // their password still opens it
+        SignOut();
+        SignIn("BERTHOLD");
+        Assert.Equal(made, Me.Id);
+    }
+
+    [Fact]
     public void A_guest_who_has_left_can_still_take_their_cards_into_an_account()
     {
         StartCollecting();

@@ -59,7 +59,7 @@ public sealed record VorsaneRegisterOutsideUserRequest : VorsaneRegisterUserRequ
     public string? AccessToken { get; init; }
 }
 
-public sealed record RefreshJwtRequest(string RefreshToken);
+public sealed record RefreshJwtRequest(string RefreshToken, bool OnlyGuest);
 
 public sealed record ValidateUsernameRequest([property: JsonPropertyName("user_name")] string Username);
 

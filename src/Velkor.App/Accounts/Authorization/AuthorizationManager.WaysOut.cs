@@ -61,10 +61,13 @@ public sealed partial class AuthorizationManager
         return await AuthorizationService.Instance.RegisterGuest();
     }
 
-    /// <summary>Gets tokens for the guest who has left. One whom the server no longer knows is forgotten.</summary>
+    /// <summary>
+    /// Gets tokens for the guest who has left. One whom the server no longer knows as a guest is forgotten: they may have signed up before, and only
+    /// the answer was lost. A member's password is theirs to type.
+    /// </summary>
     static async Task<ServiceResult<JwtData>> RenewGuest()
     {
-        var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync("", guestLeft.p_Value);
+        var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync("", guestLeft.p_Value, onlyGuest: true);
         if (renewed.Data?.JwtRefreshToken is { Length: > 0 } next) guestLeft.p_Value = next;
         else if (renewed.ServerCode == ErrorCodes.REFRESH_JWT_EXPIRED) guestLeft.Clear();
         return renewed;

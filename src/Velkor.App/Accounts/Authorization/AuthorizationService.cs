@@ -10,7 +10,7 @@ public sealed class AuthorizationService : Service<AuthorizationService>
 
     const int DefaultTimeout = 30;
 
-    readonly GroupedRefresh refreshes = new(pair => RefreshJwt(pair.RefreshJwt));
+    readonly GroupedRefresh refreshes = new(RefreshJwt);
     readonly GroupedRefresh companionRefreshes = new(_ => RefreshBrimetJwt());
 
     static int Timeout => ConfigManager.Get(ConfigSection.UI, "ConvertAnonymousUserTimeoutSec", DefaultTimeout);
@@ -50,17 +50,18 @@ public sealed class AuthorizationService : Service<AuthorizationService>
     /// Exchanges an expired pair of tokens for a new one. However many ask for the same pair, the backend is asked once: a refresh token is
     /// worth one exchange.
     /// </summary>
-    public Task<ServiceResult<JwtData>> GroupedRefreshJwtAsync(string expiredJwt, string refreshJwt) =>
-        refreshes.Get(new(expiredJwt, refreshJwt));
+    /// <param name="onlyGuest">Whether whoever is a member by now gets none.</param>
+    public Task<ServiceResult<JwtData>> GroupedRefreshJwtAsync(string expiredJwt, string refreshJwt, bool onlyGuest = false) =>
+        refreshes.Get(new(expiredJwt, refreshJwt, OnlyGuest: onlyGuest));
 
     /// <summary>Gets tokens for the app that this one acts as now, in the name of whoever is signed in here.</summary>
     public Task<ServiceResult<JwtData>> GroupedRefreshBrimetJwtAsync(string expiredJwt, string refreshJwt) =>
         companionRefreshes.Get(new(expiredJwt, refreshJwt, GameConfig.App));
 
-    static Task<ServiceResult<JwtData>> RefreshJwt(string refreshJwt)
+    static Task<ServiceResult<JwtData>> RefreshJwt(JwtRequestInfo pair)
     {
         AppRun.Current.Log.Info("Refreshing expired JWT");
-        return Post<JwtData>(RefreshJwtEndpoint, new RefreshJwtRequest(refreshJwt), timeout: Timeout);
+        return Post<JwtData>(RefreshJwtEndpoint, new RefreshJwtRequest(pair.RefreshJwt, pair.OnlyGuest), timeout: Timeout);
     }
 
     static async Task<ServiceResult<JwtData>> RefreshBrimetJwt()

@@ -2,7 +2,8 @@ namespace Velkor.Services.Authorization;
 
 /// <summary>A pair of tokens that has expired.</summary>
 /// <param name="App">The app that tokens are wanted for, where that is another one.</param>
-readonly record struct JwtRequestInfo(string ExpiredJwt, string RefreshJwt, GameConfig.AppName? App = null);
+/// <param name="OnlyGuest">Whether a member gets none.</param>
+readonly record struct JwtRequestInfo(string ExpiredJwt, string RefreshJwt, GameConfig.AppName? App = null, bool OnlyGuest = false);
 
 /// <summary>
 /// Exchanges pairs of tokens, each once. Who comes with a pair that was exchanged some minutes ago gets the same answer again, since the
