@@ -137,6 +137,27 @@ public sealed class ContestScreenTests : ContestTest
     }
 
     [Fact]
+    public void Whoever_joins_a_contest_that_was_just_cancelled_reads_one_message_after_the_other()
+    {
+        GiveCards();
+        var nine = Find("nine");
+        Open(GetContestDetailsScreen(nine.Id, ContestDetailsScreenType.UPCOMING_CONTEST));
+        App.Until(() => App.Sees(Role.Button, "Join for free"));
+        App.Meanwhile(async () =>
+        {
+            await App.Backend.Controls.CancelContest(nine.Id);
+            return true;
+        });
+        App.ExpectError("It is too late to enter");
+        App.Find(Role.Button, "Join for free").Press();
+        App.Until(() => App.SeesText("It is too late to join this contest."));
+        App.Wait(3);
+        Assert.False(App.SeesText("Contest cancelled"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("Contest cancelled"));
+    }
+
+    [Fact]
     public void Whoever_looks_at_a_contest_that_fills_up_is_led_to_the_others()
     {
         var nine = Find("nine");

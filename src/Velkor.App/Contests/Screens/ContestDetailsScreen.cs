@@ -206,17 +206,20 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
     {
         var contest = shown.Contest;
         var fee = ContestLook.FeeOf(contest.Cost);
-        var button = row.AddAction(fee.Count == 0 ? "Contests/JOIN_FREE" : "Contests/JOIN", () => Run(_ => Join(shown)), ButtonLook.Main);
+        var button = row.AddAction(fee.Count == 0 ? "Contests/JOIN_FREE" : "Contests/JOIN", () => Run(token => Join(shown, token)), ButtonLook.Main);
         button.Owner.Asks(0, 96, flexibleWidth: 1);
         if (fee.Count > 0) button.Owner.Themed(Theme.Paper).AddFee(contest.Cost);
     }
 
-    async Task Join(Shown shown)
+    async Task Join(Shown shown, CancellationToken token)
     {
         if (isJoining) return;
         isJoining = true;
         var isGone = await ContestJoining.Join(shown.Contest, shown.Fitting);
         isJoining = false;
-        if (!isGone) Area.Refresh();
+        if (isGone) return;
+        // one that was cancelled has something to say itself
+        await Wait.Until(static () => !PopupManager.Existing.IsShowing, token);
+        Area.Refresh();
     }
 }
