@@ -393,6 +393,28 @@ public sealed class CollectibleDetailTests : CollectionTest
     }
 
     [Fact]
+    public void Whoever_puts_a_card_on_several_full_lists_reads_of_one_after_the_other()
+    {
+        BecomeMember();
+        Give(OneIn(3));
+        OpenFirstCard();
+        var others = OneIn(3).Where(card => card.Id != Detail.Active!.Id).Select(static card => card.Id).ToList();
+        App.Await(() => CollectibleManager.Existing.SetWishListPreferences(Full(50)));
+        App.Await(() => CollectibleManager.Existing.SetFlaggedPreferences(Full(100)));
+        App.Find(Role.Button, "Add to").Press();
+        App.Find(Role.Toggle, "Wish list").Press();
+        App.Find(Role.Toggle, "Bookmarked").Press();
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("The wish list is full"));
+        App.Wait(2);
+        Assert.False(App.SeesText("No more bookmarks"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("No more bookmarks"));
+
+        CollectiblePreferenceRequestData Full(int places) => new() { CollectibleIdsAndStatus = others.Take(places).ToDictionary(static id => id, static _ => true) };
+    }
+
+    [Fact]
     public void A_mark_whose_answers_were_lost_is_seen_all_the_same()
     {
         OpenFirstCard();

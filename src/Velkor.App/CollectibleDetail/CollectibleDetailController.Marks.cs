@@ -59,12 +59,21 @@ public sealed partial class CollectibleDetailController
         asked.Remove((card.Id, mark));
         presses++;
         if (answer.CountChanged != 0) Keep(card, mark, value);
-        else if (answer.IsLimitReached && mark.Full is { } full) PopupManager.Existing.Instantiate(I2Loc.Get(full.Message), I2Loc.Get(full.Title));
         if (IsDestroyed) return answer;
         ShowMarks();
         // it may bear the mark already, since an earlier answer was lost
         if (answer.CountChanged == 0) RenewList();
         return answer;
+    }
+
+    /// <summary>Sends several marks at once, and says of one after the other that no more cards may carry it.</summary>
+    async Task SendAll(CollectibleModel card, params IEnumerable<(Mark Mark, bool IsOn)> switched)
+    {
+        foreach (var (mark, sent) in switched.Select(one => (one.Mark, Send(card, one.Mark, one.IsOn))).ToList())
+        {
+            if (await sent is { IsLimitReached: true } && mark.Full is { } full && PopupManager.Existing.Instantiate(I2Loc.Get(full.Message), I2Loc.Get(full.Title)) is { } popup)
+                await popup.Ended;
+        }
     }
 
     void Keep(CollectibleModel card, Mark mark, bool value)
@@ -80,7 +89,7 @@ public sealed partial class CollectibleDetailController
         if (Active is not { } card) return;
         AnalyticsManager.Instance?.Track("card.added_to_favorites", "card_id", card.Id);
         if (!card.Favorited) Sounds.Play(Sound.Press);
-        _ = Send(card, favourite, !card.Favorited);
+        _ = SendAll(card, (favourite, !card.Favorited));
     }
 
     void ToggleLock()
@@ -123,12 +132,12 @@ public sealed partial class CollectibleDetailController
         ToggleListPopup? popup = null;
         popup = PopupManager.Existing.InstantiateToggleListPopup(I2Loc.Get("Common/ADD_TO"), lists.Select(list => (list.Term, before.GetValueOrDefault(list, list.Get(card)))), mode.CanAddToCuratedCollection ? [I2Loc.Get("CuratedCollections/INTO_ONE")] : [], chosen =>
         {
-            foreach (var (list, isOn) in lists.Zip(chosen))
+            var switched = lists.Zip(chosen).Where(list => list.Second != list.First.Get(card)).ToList();
+            foreach (var (list, isOn) in switched)
             {
-                if (isOn == list.Get(card)) continue;
                 if (isOn) AnalyticsManager.Instance?.Track(list.Added, "card_id", card.Id);
-                _ = Send(card, list, isOn);
             }
+            _ = SendAll(card, switched);
         }, _ =>
         {
             var switched = lists.Zip(popup!.OptionsActives).ToDictionary();
