@@ -12,6 +12,7 @@ public sealed class FormattingTests : AppRunTest
     [InlineData(1999, 2, false, "1.99K")]
     [InlineData(999999, 0, true, "999.9K")]
     [InlineData(1250000, 0, true, "1.2M")]
+    [InlineData(13_099_999, 0, true, "13M")]
     [InlineData(5e15f, 0, true, "5000T")]
     [InlineData(-2500, 0, true, "-2,500")]
     [InlineData(1.5f, 2, true, "1.50")]

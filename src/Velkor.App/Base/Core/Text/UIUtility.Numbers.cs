@@ -14,14 +14,13 @@ public static partial class UIUtility
 
     /// <summary>12345 as 12.3K. Numbers from a thousand on are cut, never rounded up: nobody reads of more than there is.</summary>
     /// <param name="decimalCount">Decimals below a thousand; above it only when <paramref name="useFlooring"/> is off.</param>
-    public static string FormatNumber(float value, int decimalCount, bool includePlusSign = false, bool useFlooring = true)
+    public static string FormatNumber(double value, int decimalCount, bool includePlusSign = false, bool useFlooring = true)
     {
         var text = value < NumberFormatMultiplier ? FormatRoundedNumber(value, decimalCount, useFlooring) : Abbreviate(value, useFlooring ? 1 : decimalCount);
         return includePlusSign ? "+" + text : text;
     }
 
-    public static string FormatNumber(double value, int decimalCount) => FormatNumber((float)value, decimalCount);
-    public static string FormatNumber(int value, int decimalCount = 0) => FormatNumber((float)value, decimalCount);
+    public static string FormatNumber(int value, int decimalCount = 0) => FormatNumber((double)value, decimalCount);
 
     /// <summary>A number in groups of three digits.</summary>
     /// <param name="desiredDecimalPlaces">Off to leave zeros at the end away.</param>
@@ -51,12 +50,11 @@ public static partial class UIUtility
         _ => $"{bytes}B",
     };
 
-    static string Abbreviate(float value, int decimals)
+    static string Abbreviate(double value, int decimals)
     {
         var step = 0;
-        while (step < numberAbbreviations.Count - 1 && value >= MathF.Pow(NumberFormatMultiplier, step + 2)) step++;
-        var scaled = value / MathF.Pow(NumberFormatMultiplier, step + 1);
-        var precision = MathF.Pow(10, decimals);
-        return (Math.Truncate(scaled * precision) / precision).ToString(CultureUtility.Current) + I2Loc.Get(numberAbbreviations[step]);
+        while (step < numberAbbreviations.Count - 1 && value >= Math.Pow(NumberFormatMultiplier, step + 2)) step++;
+        var precision = Math.Pow(10, decimals);
+        return (Math.Truncate(value * precision / Math.Pow(NumberFormatMultiplier, step + 1)) / precision).ToString(CultureUtility.Current) + I2Loc.Get(numberAbbreviations[step]);
     }
 }
