@@ -34,7 +34,8 @@ public abstract class UserCollectionControllerBase : Component
         title = item.AddTitle("", TypeSize.Headline);
         // beside four tools a long title has to be smaller, or two lines high
         (title.MaxLines, title.SmallestFontSize) = (2, TypeSize.Body);
-        title.Owner.Asks(height: Space.Touch);
+        // so low that it takes the second line only where it would be much smaller in one
+        title.Owner.Asks(height: 76);
         arrow = item.AddIcon(MaterialIconKind.ChevronDown, 44, Theme.Of(row).AccentLine);
         chooser = item.Pressable(Choose, offAlpha: 1);
         chooser.Colors = null;
