@@ -61,7 +61,9 @@ public static class Legibility
     static SKRect BoxOf(Label label, Stage stage)
     {
         var room = label.Transform;
-        var (width, height) = (Math.Min(room.Width, label.Measure(Axis.Horizontal).Preferred), label.Measure(Axis.Vertical).Preferred);
+        // what has shrunk asks for the room that it would like
+        var height = TextLayout.Measure(RichText.Plain(label.Text), label.Style with { Size = label.ShownFontSize }, room.Width, label.MaxLines, label.Overflow).Height;
+        var width = Math.Min(room.Width, label.Measure(Axis.Horizontal).Preferred);
         var left = room.LowerLeft.X + (room.Width - width) * label.Align switch { TextAlign.Centre => 0.5f, TextAlign.Right => 1, _ => 0 };
         var top = room.LowerLeft.Y + room.Height - (room.Height - height) * label.Place switch { TextPlace.Middle => 0.5f, TextPlace.Bottom => 1, _ => 0 };
         var box = SKRect.Empty;

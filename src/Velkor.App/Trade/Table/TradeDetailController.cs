@@ -49,6 +49,9 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         var row = screen.AddRow(Space.One, new Margins(Space.Two, 0, Edge + 8, 0), "Head").Top(HeadHeight - Edge, 8);
         WayBack.Make(row);
         person = row.AddPerson(84, showsStatus: true);
+        // the clock and the comments leave little room for long names
+        (person.UserName.MaxLines, person.UserName.SmallestFontSize) = (2, 18);
+        person.UserName.Owner.Asks(0, 50, flexibleWidth: 1);
         person.Face.Owner.Pressable(() => Navigator.Open(LayoutDefinitions.GetOtherUserProfileScreen(trade.Other))).Label = trade.Other.Username;
         talk = row.AddIconButton(MaterialIconKind.CommentTextOutline, "", ReadAll);
         news = talk.Owner.AddPanel("Mark", Theme.Of(row).AccentLine, 10).At(Point.TopRight, 20, 20, -14, -14);

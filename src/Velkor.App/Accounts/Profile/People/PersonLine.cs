@@ -3,10 +3,12 @@ namespace Velkor.UI;
 /// <summary>Who it is about: the face, the name, and what else there is to say about them. The same line can show one person after the other.</summary>
 public sealed class PersonLine : Component
 {
-    Label userName = null!, remark = null!;
+    Label remark = null!;
 
     /// <summary>Their face, which stands at the left.</summary>
     public Avatar Face { get; private set; } = null!;
+
+    public Label UserName { get; private set; } = null!;
 
     internal static PersonLine Make(SceneObject item, float size, bool showsStatus)
     {
@@ -14,8 +16,8 @@ public sealed class PersonLine : Component
         made.Face = item.AddFace(size, showsStatus);
         var words = item.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
-        made.userName = words.AddText("", size > 80 ? TypeSize.Title : TypeSize.Body, weight: Kit.Bold).OneLine();
-        made.userName.SmallestFontSize = TypeSize.Small;
+        made.UserName = words.AddText("", size > 80 ? TypeSize.Title : TypeSize.Body, weight: Kit.Bold).OneLine();
+        made.UserName.SmallestFontSize = TypeSize.Small;
         made.remark = words.AddQuietText("").OneLine();
         made.remark.SmallestFontSize = 19;
         return made;
@@ -26,7 +28,7 @@ public sealed class PersonLine : Component
     {
         if (about == "") about = person.Title;
         Face.Show(person);
-        userName.Text = person.Username;
+        UserName.Text = person.Username;
         remark.Text = about;
         remark.Owner.SetActive(about != "");
         return this;
