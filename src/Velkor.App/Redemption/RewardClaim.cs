@@ -16,8 +16,8 @@ public static class RewardClaim
     };
 
     /// <summary>
-    /// Whether the answer to a claim was lost. It may have been paid out, and nobody has seen it: whoever shows it goes on to offer it, and the same claim brings the
-    /// answer, also after the next start.
+    /// Whether a claim has no answer yet: it was lost, or the backend was not there for it. It may have been paid out, and nobody has seen it: whoever shows it goes on to
+    /// offer it, and the same claim brings the answer, also after the next start.
     /// </summary>
     public static bool IsLost(string what) => UnseenRewards.Current.IsLost(NetworkUtility.OwnName(what));
 
@@ -41,14 +41,9 @@ public static class RewardClaim
         IPropertyFieldWrapper? theme = null, IReadOnlyDictionary<int, string>? refusals = null) where T : class
     {
         var (unseen, name) = (UnseenRewards.Current, NetworkUtility.OwnName(what));
-        var (press, wasLost) = (unseen.Begin(name), unseen.IsLost(name));
-        var answer = await Busy.While(() => NetworkUtility.Insist(async () =>
-        {
-            var answered = await claim(press);
-            wasLost |= !answered.HasData && answered.Error is null;
-            return answered;
-        }));
-        unseen.End(name, isAnswered: answer.HasData || (answer.Error is not null && !(wasLost && HasOtherWorries(answer))));
+        var press = unseen.Begin(name);
+        var answer = await Busy.While(() => NetworkUtility.Insist(() => claim(press)));
+        unseen.End(name, isAnswered: answer.HasData || !SaysNothing(answer));
         if (!answer.HasData)
         {
             // nothing went wrong where it was taken on another device
@@ -64,7 +59,7 @@ public static class RewardClaim
         return answer.Data;
     }
 
-    /// <summary>Whether the backend has not even looked at a claim, such as during maintenance: that says nothing of what it has paid out before.</summary>
-    static bool HasOtherWorries(ServiceResult answer) =>
+    /// <summary>Whether an answer says nothing of what was claimed: it was lost, or the backend has not even looked at the claim, such as during maintenance.</summary>
+    static bool SaysNothing(ServiceResult answer) =>
         answer.ServerCode is null or ErrorCodes.INTERNAL_SERVER_ERROR or ErrorCodes.JWT_EXPIRED or ErrorCodes.REFRESH_JWT_EXPIRED or ErrorCodes.FORCE_UPDATE;
 }

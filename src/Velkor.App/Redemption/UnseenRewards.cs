@@ -37,7 +37,7 @@ sealed class UnseenRewards
         return made.Press;
     }
 
-    /// <param name="isAnswered">Whether the backend has said anything, if only that it refuses.</param>
+    /// <param name="isAnswered">Whether the backend has looked at it, if only to refuse it.</param>
     public void End(string what, bool isAnswered)
     {
         if (!isAnswered)

@@ -59,8 +59,8 @@ public sealed class AdvertTests : AppTest
     [Fact]
     public void Whoever_has_seen_a_film_while_the_server_was_away_need_not_see_another()
     {
-        App.ExpectError("HTTP 500");
-        App.Backend.Controls.Fail("adverts://films/finish", new RouteFailure());
+        App.ExpectError("asked for");
+        App.Backend.Controls.Fail("adverts://films/finish", new RouteFailure { Code = 500 });
         var before = Coins;
         for (var i = 1; i <= 2; i++)
         {
