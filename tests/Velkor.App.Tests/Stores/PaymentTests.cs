@@ -131,6 +131,32 @@ public sealed class PaymentTests : AppTest
         App.Until(static () => RedemptionCelebrationManager.Existing.IsPlaying);
     }
 
+    [Fact]
+    public void Who_cannot_pay_because_of_their_clock_reads_so()
+    {
+        App.ExpectError("Clock error");
+        App.StartAsGuest();
+        CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+        App.Until(() => App.Sees(Role.Button, "60 gems €0.99"));
+        App.Backend.Controls.ClockOffset = TimeSpan.FromHours(1);
+        PayForGems();
+        App.Until(() => App.SeesText("Check your clock"));
+    }
+
+    [Fact]
+    public void Whoever_may_have_paid_reads_so_also_when_the_server_has_failed_since()
+    {
+        const string pay = "payments://payments/pay";
+        App.ExpectError(pay);
+        App.StartAsGuest();
+        CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+        App.Backend.Controls.Fail(pay, new RouteFailure { LosesAnswer = true });
+        PayForGems();
+        App.Until(() => App.Backend.Controls.Journal.Any(static entry => entry.Route == pay));
+        App.Backend.Controls.Fail(pay, new RouteFailure { Code = 500 });
+        App.Until(() => App.SeesText("your items will arrive on their own"));
+    }
+
     void PayForGems(bool hasReceipt = true)
     {
         App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label.StartsWith("60 gems")));

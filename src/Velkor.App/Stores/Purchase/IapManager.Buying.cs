@@ -15,7 +15,7 @@ public sealed partial class IapManager
         var (token, reason) = await Pay(goods);
         if (token is null)
         {
-            TellFailure(reason);
+            if (reason is { } why) TellFailure(why);
             return null;
         }
         Count(goods, token);

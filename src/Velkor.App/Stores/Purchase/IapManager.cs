@@ -1,5 +1,4 @@
 using Velkor.Redemption;
-using Velkor.Services;
 
 namespace Velkor.Stores;
 
@@ -81,8 +80,8 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
 
     internal int? PriceOf(string iapCode) => products?.Find(product => product.Code == iapCode)?.Price;
 
-    /// <summary>Lets the person pay. Answers with the token that buys the goods, or with why there is none.</summary>
-    async Task<(string? Token, FailReason Reason)> Pay(PaidGoods goods)
+    /// <summary>Lets the person pay. Answers with the token that buys the goods, or with why there is none, unless they know.</summary>
+    async Task<(string? Token, FailReason? Reason)> Pay(PaidGoods goods)
     {
         // an app that stands open over a Monday has more in its purse
         var isStale = known is null || MoreAt <= AppRun.Current.Clock.GetUtcNow().UtcDateTime;
@@ -105,7 +104,7 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
                 await Wait.RealSeconds(ConfigManager.Get(ConfigSection.Config, "IapPurchaseTimeout", 60));
                 return (null, FailReason.Kelta_TimedOut);
             }
-            var paid = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Pay(goods, operation)));
+            var paid = await Busy.While(() => NetworkUtility.Press(operation, _ => StoreService.Instance.Pay(goods, operation)));
             if (paid.HasData)
             {
                 seen.Add(paid.Data.Token);
@@ -114,7 +113,13 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
             }
             else if (!paid.IsRefused) AskLater();
             if (Behaviour == "next_start") return (null, FailReason.Kelta_TimedOut);
-            return paid.HasData ? (paid.Data.Token, FailReason.None) : (null, WhyUnpaid(paid));
+            if (paid.HasData) return (paid.Data.Token, FailReason.None);
+            if (paid.IsRefused) return (null, paid.Error is { Reason: "declined" } ? FailReason.Kelta_PaymentDeclined : FailReason.Kelta_ProductUnavailable);
+            // only an answer was lost: they may have paid
+            if (NetworkUtility.IsUnanswered(operation)) return (null, FailReason.Kelta_TimedOut);
+            // such as their clock: nothing comes before they have set it
+            PopupManager.Instance?.DisplayServerErrorPopup(paid);
+            return (null, null);
         }
         finally
         {
@@ -132,13 +137,6 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
 
     // the service puts the person before it
     static bool IsNamed(string token, string operation) => token.EndsWith(operation, StringComparison.Ordinal);
-
-    static FailReason WhyUnpaid(ServiceResult answer) => answer switch
-    {
-        { IsRefused: false } => FailReason.Kelta_TimedOut,
-        { Error.Reason: "declined" } => FailReason.Kelta_PaymentDeclined,
-        _ => FailReason.Kelta_ProductUnavailable,
-    };
 
     // whoever has left meanwhile is served when they are back
     void AskLater() => InsistLater(async () => owner == "" || await InitializePurchasingAsync());
