@@ -61,7 +61,7 @@ public sealed class CallTests : ConnectedTest
     public void An_answer_without_tokens_renews_nothing()
     {
         var refresh = new GroupedRefresh(static _ => Task.FromResult(ServiceResult.Success.With(new JwtData())));
-        Assert.False(App.Await(() => refresh.Get(new("old", "old"))).HasData);
+        Assert.False(App.Await(() => refresh.Get(new("old", "old"))).IsSuccess);
     }
 
     public static TheoryData<string, GeneralResponseCode, int?> Ends => new()

@@ -29,11 +29,13 @@ sealed class GroupedRefresh
 
     async Task<Dictionary<JwtRequestInfo, ServiceResult<JwtData>>> RefreshAll(IReadOnlyList<JwtRequestInfo> pairs)
     {
-        var answers = await Task.WhenAll(pairs.Distinct().Select(async pair => (Pair: pair, Result: (await refresh(pair)).Select(WithTokens))));
+        var answers = await Task.WhenAll(pairs.Distinct().Select(async pair => (Pair: pair, Result: Check(await refresh(pair)))));
         foreach (var (pair, result) in answers.Where(answer => answer.Result.HasData)) recent.Add(pair, result);
         return answers.ToDictionary(answer => answer.Pair, answer => answer.Result);
     }
 
-    /// <summary>Whoever took an answer without tokens for theirs would be signed out, and a guest never found back.</summary>
-    static JwtData? WithTokens(JwtData data) => data is { Jwt.Length: > 0, JwtRefreshToken.Length: > 0 } ? data : null;
+    /// <summary>An answer without tokens is a failure: whoever took it for theirs would be signed out, and a guest never found back.</summary>
+    static ServiceResult<JwtData> Check(ServiceResult<JwtData> answer) => answer is { IsSuccess: false } or { Data: { Jwt.Length: > 0, JwtRefreshToken.Length: > 0 } }
+        ? answer
+        : new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, "The tokens were renewed without new ones").With<JwtData>(null);
 }
