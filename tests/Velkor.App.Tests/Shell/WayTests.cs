@@ -139,6 +139,16 @@ public sealed class WayTests : ShellTest
     }
 
     [Fact]
+    public void Whoever_goes_from_one_piece_of_news_to_the_next_by_the_envelope_needs_one_step_back()
+    {
+        Navigation.NavigateToMail(LayoutDefinitions.MailTabs.Articles);
+        Settle();
+        App.Find(Role.Button, "Inbox").Press();
+        Settle();
+        Assert.Equal((2, "Inbox"), (Navigation.ScreenCount, App.FindAll(Role.Tab).Single(static tab => tab.Value == "selected").Label.Split(' ')[0]));
+    }
+
+    [Fact]
     public void A_screen_takes_the_room_of_bars_that_go_away()
     {
         Open(LayoutDefinitions.GetMissionsScreen());

@@ -110,7 +110,7 @@ public sealed partial class LayoutContainer : Component
 
         /// <summary>Whether this is what a second tap on the same thing asks for, also when the person has gone to another tab since.</summary>
         public bool Has(LayoutTemplateData wanted) =>
-            container.layout.HasSameTabs(wanted) && (container.layout.StartingTab == wanted.StartingTab || container.activeTab == wanted.FirstTab);
+            container.layout.HasSameTabs(wanted) && (wanted.IsOpenedOnce || container.layout.StartingTab == wanted.StartingTab || container.activeTab == wanted.FirstTab);
 
         public override bool IsForm => container.Screens<IEditableInitializer>().Any();
         public override Task<bool> TryHaltAsync() => container.TryHaltAsync();

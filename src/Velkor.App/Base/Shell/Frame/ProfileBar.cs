@@ -64,7 +64,7 @@ public sealed class ProfileBar : Component, IFocusGate
                 ActivityType.Mail => LayoutDefinitions.MailTabs.Inbox,
                 ActivityType.Threads => LayoutDefinitions.MailTabs.Threads,
                 _ => LayoutDefinitions.MailTabs.Default,
-            });
+            }, isOpenedOnce: true);
             AnalyticsManager.Instance?.TrackEvent("Inbox.clicked");
         }).Localized("NavMenu/NOTIFICATIONS");
         // the letter is still seen below it

@@ -108,10 +108,11 @@ public sealed partial class NavigationManager
         else Navigator.Open(LayoutDefinitions.GetArticlesScreen(), clearStack: clearStack);
     }
 
-    public void NavigateToMail(LayoutDefinitions.MailTabs startingTab = LayoutDefinitions.MailTabs.Default, bool clearStack = false)
+    /// <param name="isOpenedOnce">See <see cref="LayoutTemplateData.IsOpenedOnce"/>.</param>
+    public void NavigateToMail(LayoutDefinitions.MailTabs startingTab = LayoutDefinitions.MailTabs.Default, bool clearStack = false, bool isOpenedOnce = false)
     {
         var tabs = MailTabs();
-        Navigator.Open(LayoutDefinitions.GetMailScreen(Math.Max(0, tabs.IndexOf(startingTab)), tabs), clearStack: clearStack);
+        Navigator.Open(LayoutDefinitions.GetMailScreen(Math.Max(0, tabs.IndexOf(startingTab)), tabs) with { IsOpenedOnce = isOpenedOnce }, clearStack: clearStack);
     }
 
     internal static List<LayoutDefinitions.MailTabs> MailTabs()

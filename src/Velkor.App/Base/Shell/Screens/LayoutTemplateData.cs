@@ -32,6 +32,9 @@ public sealed record LayoutTemplateData
     public ProfileViewModel? Profile { get; init; }
     public bool ShowsNavigationBar { get; init; } = true;
 
+    /// <summary>Whoever is there already goes to the tab, and not to another such screen above.</summary>
+    public bool IsOpenedOnce { get; init; }
+
     /// <summary>Whether anything of it is switched on.</summary>
     public bool IsOn => Tabs.Any(tab => tab.State == FeatureState.On);
 
