@@ -86,6 +86,21 @@ public sealed class CarouselTests : AppTest
     }
 
     [Fact]
+    public void Of_two_drums_the_arrows_turn_the_one_that_was_touched_last()
+    {
+        App.Open(root =>
+        {
+            var column = root.AddPage().AddColumn().Fill();
+            carousel = column.AddWheelPicker(static index => $"word {index}");
+            carousel.Init(9, 3);
+            column.AddWheelPicker(static index => $"other {index}").Init(9, 3);
+        });
+        App.FindText("word 3").Press();
+        App.Press(Key.Down);
+        App.Until(() => carousel is { IsAtRest: true, CurrentIndex: 4 }, 2);
+    }
+
+    [Fact]
     public void Keys_pass_its_neighbours_by_and_go_along_when_they_turn_it()
     {
         string Chosen() => App.Stage.Input.Selection.Current!.Get<IControl>()!.Label;

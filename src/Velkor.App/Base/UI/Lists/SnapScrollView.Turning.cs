@@ -102,6 +102,13 @@ public sealed partial class SnapScrollView
         if (ItemCount > 0) Select(ItemAt(target));
     }
 
+    // of several on a page the arrows turn the one that was touched last
+    public override void OnDragPrepared(PointerEvent e)
+    {
+        base.OnDragPrepared(e);
+        if (CanFocus && Stage.Input.Selection.Current.Live() is null) Stage.Input.Selection.Set(Owner);
+    }
+
     public override void OnDragBegun(PointerEvent e)
     {
         base.OnDragBegun(e);
