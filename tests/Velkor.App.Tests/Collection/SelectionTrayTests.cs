@@ -57,6 +57,20 @@ public sealed class SelectionTrayTests : AppTest
     }
 
     [Fact]
+    public void Whoever_keeps_their_choice_finds_the_tray_as_large_as_it_was()
+    {
+        Open("Choose cards");
+        App.FindObject("Head").Drag(0, 400);
+        App.Wait(1);
+        Choose();
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("Discard your selection?"));
+        App.Press(Key.Escape);
+        App.Wait(1);
+        Assert.True(App.Stage.Root.GetAllBelow<CollectiblesSelectionPopupController>().Single().IsMaximized);
+    }
+
+    [Fact]
     public void Closing_the_tray_asks_before_a_choice_is_lost()
     {
         Open("Choose anything");

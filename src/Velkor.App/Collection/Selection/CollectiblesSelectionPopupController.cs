@@ -34,6 +34,6 @@ public sealed class CollectiblesSelectionPopupController : SelectionPopupControl
     // whoever takes the tray away and then keeps their choice goes on with it
     protected override void OnClosed() => RoutineManager.Start(async _ =>
     {
-        if (!await selection.TryCancel() && !IsDestroyed) ShowInternal(IsMaximized);
+        if (!await selection.TryCancel() && !IsDestroyed) ShowAgain();
     });
 }

@@ -163,7 +163,7 @@ public sealed class ItemsSelectionPopupController : SelectionPopupControllerBase
         if (data is not { } asked) return;
         if (IsChanged && !await CollectiblesSelectionController.AskToDiscard())
         {
-            if (!IsDestroyed) ShowInternal(IsMaximized);
+            if (!IsDestroyed) ShowAgain();
         }
         else if (data == asked) Complete(null, GeneralResponseCode.CANCELLED);
     });

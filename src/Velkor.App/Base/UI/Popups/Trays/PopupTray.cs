@@ -98,6 +98,9 @@ public abstract partial class PopupTray : Component, IAnimated, ISizeWatcher
         Settle();
     }
 
+    /// <summary>Brings back what was taken away a moment ago, as large as it was.</summary>
+    protected void ShowAgain() => ShowInternal(isLarge);
+
     float RestingPlace => isLarge ? MaxMargin : SmallMargin;
 
     void Settle() => MoveTo(RestingPlace);
