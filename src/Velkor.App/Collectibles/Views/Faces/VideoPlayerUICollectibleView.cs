@@ -30,7 +30,8 @@ sealed class VideoPlayerUICollectibleView : CollectibleSubView
         var stage = face.Ground.New("Stage").Fill();
         var player = VideoPanel.Make(stage);
         player.Owner.Fill();
-        if (isFramed) face.AddLayer(Property.Image_Foreground_PNG, stage);
+        // right above the film: what it is played with lies on the frame
+        if (isFramed) face.AddLayer(Property.Image_Foreground_PNG, player.Owner).SiblingIndex = 1;
         face.Values.Show(Property.Video, stage.Add(new VideoPanelPropertyField { VideoPanel = player }));
         player.OnPlaybackStateChanged.Add(isPlaying => stage.ScaleTo(isPlaying ? 1 : PausedScale, ScaleSeconds, Easing.QuadraticOut));
         player.OnVideoLoaded.Add(_ => mount.SetActive(true));
