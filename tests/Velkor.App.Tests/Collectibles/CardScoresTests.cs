@@ -72,6 +72,23 @@ public sealed class CardScoresTests : AppTest
     }
 
     [Fact]
+    public void What_counted_most_is_read_whole_also_where_its_name_is_long()
+    {
+        App.StartAsGuest();
+        LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        var game = Game(-11, "final");
+        game.Stats = new() { ["reliever"] = new() { ["hit_allowed"] = 11 } };
+        ShowBack(game);
+        App.Find(Role.Button, "Letzte Spiele").Press();
+        App.Until(() => App.SeesText("Zugelassener Hit x11"));
+        App.Wait(0.5);
+        var labels = App.Stage.Root.GetBelow<ScoreWindow>()!.Owner.GetAllBelow<Label>();
+        Assert.False(labels[0].IsTruncated);
+        // nothing stands beside the list: each event has a line
+        Assert.InRange(labels[1].Transform.Height, 1, 40);
+    }
+
+    [Fact]
     public void How_well_a_player_does_is_seen_also_when_the_start_did_not_learn_what_there_is()
     {
         App.ExpectError("can't connect");

@@ -15,6 +15,7 @@ public sealed class ScoreWindow : Component
     {
         var column = parent.AddColumn(Space.Half, name: "Scores");
         var made = new ScoreWindow { featuredScoreText = column.AddText("", weight: Kit.Bold).OneLine() };
+        made.featuredScoreText.SmallestFontSize = TypeSize.Small;
         var lists = column.New("Lists");
         lists.Stacked(Axis.Horizontal, Space.One).Align = Point.TopLeft;
         (made.scoreListText, made.secondListText) = (AddList(lists), AddList(lists));
@@ -41,6 +42,8 @@ public sealed class ScoreWindow : Component
         var rows = Math.Max(Rows, (stats.Count + 1) / 2);
         scoreListText.Text = string.Join('\n', stats.Take(rows).Select(FormatScore));
         secondListText.Text = string.Join('\n', stats.Skip(rows).Select(FormatScore));
+        // a short list has the whole width
+        secondListText.Owner.SetActive(stats.Count > rows);
     }
 
     /// <summary>"Home run x2 (+6)"</summary>
