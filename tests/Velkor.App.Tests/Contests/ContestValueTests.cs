@@ -33,6 +33,7 @@ public sealed class ContestValueTests : AppRunTest
     [InlineData("[1, 2, 3]", null, "3+ 2- 1-")]
     [InlineData("[1, 2, 3]", """[{"Key": 1, "Value": true}, {"Key": 2, "Value": true}]""", "3+ 2+ 1+")]
     [InlineData("[1, 2, 3]", """[{"Key": 1, "Value": false}, {"Key": 2, "Value": false}]""", "3- 2- 1-")]
+    [InlineData("[1, 2]", """[{"Key": 1, "Value": false}]""", "2- 1-")]
     [InlineData("[1, 2, 3]", """[{"Key": 1, "Value": true}, {"Key": 2, "Value": false}, {"Key": 9, "Value": true}]""", "3+ 2- 1+")]
     [InlineData("[1, 2, 3]", "broken", "3- 2- 1-")]
     [InlineData("[]", """[{"Key": 1, "Value": true}]""", "")]

@@ -47,8 +47,8 @@ sealed record JoinedContestsChoice(JoinedContestsInfoFilterType? Type, JoinedCon
         var seasons = known.Select((season, place) => (season, IsOn: place >= known.Count - on)).Reverse().ToList();
         if (!AppSettings.JoinedContestsSeasonsFilter.Exists() || seasons.Count == 0) return seasons;
         var saved = Read(AppSettings.JoinedContestsSeasonsFilter);
-        if (saved.Count == 0) return Set(static _ => false);
-        if (saved.Count > 1 && saved.Values.Distinct().Count() == 1) return Set(_ => saved.Values.First());
+        if (saved.Values.All(static isOn => !isOn)) return Set(static _ => false);
+        if (saved.Count > 1 && saved.Values.All(static isOn => isOn)) return Set(static _ => true);
         return [.. seasons.Select(season => (season.season, saved.GetValueOrDefault(season.season, season.IsOn)))];
 
         List<(int Season, bool IsOn)> Set(Func<int, bool> isOn) => [.. seasons.Select(season => (season.season, isOn(season.season)))];
