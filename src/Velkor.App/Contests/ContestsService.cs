@@ -109,7 +109,9 @@ public sealed class ContestsService : Service<ContestsService>
             FilterFields = filters,
             Sorts = new Dictionary<string, object>[] { new() { ["claimable"] = false }, new() { ["is_final"] = true }, OfDefinition("contest_start"), OfDefinition("id") },
         }, token);
-        return found.Select(static answer => new PageOf<JoinedContestInfo>([.. (answer.ContestInstances ?? []).Select(static instance => new JoinedContestInfo(instance))], answer.TotalCount));
+        // a prize whose answer was lost stays among those that wait
+        return found.Select(static answer => new PageOf<JoinedContestInfo>(
+            [.. (answer.ContestInstances ?? []).Select(static instance => new JoinedContestInfo(instance)).OrderBy(static contest => contest.RewardState != ContestRewardState.CLAIMABLE)], answer.TotalCount));
 
         Dictionary<string, object> OfDefinition(string field) => new() { ["contest_definition"] = new Dictionary<string, bool> { [field] = isOldest } };
     }

@@ -251,6 +251,7 @@ public sealed class ContestScreenTests : ContestTest
     {
         GiveCards();
         var five = Enter("five").ContestDefinition;
+        Assert.True(App.Await(() => ContestsService.Instance.JoinContest(Find("nine").Id, "nine")).IsSuccess);
         Open(GetContestsScreen(ContestsScreenTab.JOINED_CONTESTS));
         App.Clock.Advance(five.FinishTime!.Value.AddMinutes(1) - App.Clock.GetUtcNow().UtcDateTime);
         App.Until(() => App.Sees(Role.Button, "Claim"), seconds: 60);
@@ -264,6 +265,8 @@ public sealed class ContestScreenTests : ContestTest
         // it was paid out, and nobody has seen it
         App.Wait(35);
         Assert.Equal(ContestRewardState.CLAIMABLE, Entry(five).RewardState);
+        // it lies where it was pressed, before what still runs
+        Assert.Equal(["Claim", "Fill lineup"], App.FindAll(Role.Button).Select(static button => button.Label).Where(static label => label is "Claim" or "Fill lineup"));
         // also to whoever looks only at what isn't over
         App.Find(Role.Button, "Sort and filter").Press();
         App.Wait(1);
