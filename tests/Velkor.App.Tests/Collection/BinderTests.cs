@@ -175,7 +175,14 @@ public sealed class BinderTests : CollectionTest
         App.Find(Role.Button, "Clear the search").Press();
         App.Until(() => Cards.Exists(card => NameOn(card) != wanted), seconds: 60);
         Picture("binder-searches");
-        // it does not lie over what a filter shows
+        // it does not lie over what else there is to see
+        foreach (var tool in (string[])["Turn all cards over", "Hide signs"])
+        {
+            App.Find(Role.Button, tool).Press();
+            App.Until(() => !App.Sees(Role.Button, "Forget this search"));
+            App.Find(Role.Button, "Search cards").Press();
+            App.Until(() => App.Sees(Role.Button, "Forget this search"));
+        }
         App.Find(Role.Button, "Sort and filter").Press();
         App.Until(() => App.Sees(Role.Button, "Apply"));
         App.Find(Role.Button, "Apply").Press();

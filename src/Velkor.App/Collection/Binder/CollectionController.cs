@@ -287,6 +287,7 @@ public sealed partial class CollectionController : Component
 
     void FlipAllCollectibles()
     {
+        searches.Hide();
         ShowsFronts = !ShowsFronts;
         Sounds.Play(Sound.Flip);
         Page.FlipAllCollectibles();
@@ -295,6 +296,7 @@ public sealed partial class CollectionController : Component
 
     void ToggleFlags()
     {
+        searches.Hide();
         var isOn = !CollectibleLayerSettings.Instance.GetAllFlagsEnabled();
         CollectibleLayerSettings.Instance.SetAllFlagsEnabled(isOn);
         ShowSigns();
