@@ -519,6 +519,15 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         Assert.False(App.SeesText("One for one"));
         App.Find(Role.Button, "1 comment").Press();
         App.Until(() => App.SeesText("One for one"));
+        App.Press(Key.Escape);
+        App.Wait(1);
+        // or taken back
+        App.Find(Role.Button, "Change the note").Press();
+        App.Until(() => App.Sees(Role.TextField, "Write something"));
+        App.Press(Key.A, KeyModifiers.Control);
+        App.Press(Key.Backspace);
+        App.FindAll(Role.Button).Last(static button => button.Label == "OK").Press();
+        App.Until(() => App.Sees(Role.Button, "Add a note") && !App.Sees(Role.Button, "1 comment"));
     }
 
     [Fact]

@@ -27,8 +27,8 @@ public sealed partial class TradeDetailController
             if (trade.Comments is [.., var last] && (last.Comment, last.Commenter) == (text, comment.Commenter)) Run(Refresh);
             else trade = trade with { Comments = [.. trade.Comments, comment] };
         }
-        // one word goes with a new offer
-        else trade = trade with { Comments = [comment] };
+        // one word goes with a new offer, or none
+        else trade = trade with { Comments = UIUtility.SaysSomething(text) ? [comment] : [] };
         AnalyticsManager.Instance?.Track("tradetable.post_comment", "trade_id", trade.Id ?? "");
         Show();
         return true;

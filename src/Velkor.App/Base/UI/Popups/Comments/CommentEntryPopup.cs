@@ -36,13 +36,15 @@ public class CommentEntryPopup : Popup
     public void Init(string asked, Func<string, Task<bool>> take, string startingText, DateTime availableFrom, string? submitText = null)
     {
         Prepare(asked, startingText, availableFrom);
-        if (submitText is not null) Entry.SubmitText = submitText;
+        // a name alone says nothing to anybody
+        if (submitText is null) Entry.IsInputValid = () => HasWords;
         else
         {
-            // a name alone says nothing to anybody
-            Entry.IsInputValid = () => HasWords;
-            Entry.Refresh();
+            Entry.SubmitText = submitText;
+            // what hasn't been sent yet can be taken back
+            if (startingText != "") Entry.IsInputValid = static () => true;
         }
+        Entry.Refresh();
         Entry.Submitted.Add(text => Run(async _ =>
         {
             if (await take(text)) End(PopupEnd.Confirmed);
