@@ -57,6 +57,16 @@ public sealed class ProfilePageTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void Whoever_follows_somebody_on_a_slow_line_is_not_offered_the_same_again()
+    {
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(greta));
+        App.Until(() => App.Sees(Role.Button, "Follow"));
+        App.Backend.Controls.Delay(Find, TimeSpan.FromSeconds(20));
+        App.Find(Role.Button, "Follow").Press();
+        App.Until(() => App.Sees(Role.Button, "Unfollow"));
+    }
+
+    [Fact]
     public void Whoever_looks_at_their_page_sees_that_somebody_begins_to_follow_them()
     {
         using var frieda = App.NewClient();
