@@ -143,6 +143,22 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void What_its_owner_has_deleted_is_gone_for_whoever_likes_it()
+    {
+        using var frieda = App.NewClient();
+        App.Meanwhile(() => frieda.BecomeMember("FRIEDA"));
+        var made = App.Meanwhile(() => frieda.Post("collections://curated_collections", """{"name": "Lamps", "collectible_definition_ids": ["pe3111001"]}"""));
+        var id = made.Data.GetProperty("curated_collections")[0].GetProperty("id").GetString()!;
+        Open(LayoutDefinitions.GetUserCuratedCollectionScreen(frieda.Profile!, id));
+        App.Meanwhile(() => frieda.Send(frieda.Request("DELETE", "collections://curated_collections", $$"""{"filter_fields": {"id": "{{id}}"} }""")));
+        App.ExpectError("There is no such collection");
+        App.Find(Role.Button, "0").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("This collection no longer exists.") && !App.Sees(Role.Button, "Copy"));
+    }
+
+    [Fact]
     public void A_single_one_is_called_so_in_the_profile()
     {
         foreach (var expected in new[] { "1 Collection", "2 Collections" })

@@ -1,5 +1,6 @@
 using Velkor.Login;
 using Velkor.Profile;
+using Velkor.Services;
 
 namespace Velkor.CuratedCollections;
 
@@ -9,7 +10,8 @@ static class CollectionHeart
     /// <summary>Likes somebody's collection, or no longer; of one's own it shows who does.</summary>
     /// <param name="screen">Names where it was pressed, for those who count it.</param>
     /// <param name="show">Shows the collection with its new heart: at once, and the old one again when the server doesn't agree.</param>
-    public static void Press(CollectionInfo collection, string screen, Action<CollectionInfo> show) => RoutineManager.Start(async _ =>
+    /// <param name="gone">Told when its owner has deleted it meanwhile.</param>
+    public static void Press(CollectionInfo collection, string screen, Action<CollectionInfo> show, Action gone) => RoutineManager.Start(async _ =>
     {
         if (!await LoginNavigationHandler.LetIn($"curated_collections.{screen}.like_clicked")) return;
         if (collection.IsMine)
@@ -26,6 +28,7 @@ static class CollectionHeart
             return;
         }
         show(With(holds));
+        if (result.ServerCode == ErrorCodes.NOT_FOUND_IN_DATABASE) gone();
         PopupManager.Instance?.DisplayServerErrorPopup(result, CollectionNames.Refusals);
 
         CollectionInfo With(bool isLiked) =>

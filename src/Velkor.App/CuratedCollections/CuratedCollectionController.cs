@@ -305,5 +305,5 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         if (IsDestroyed) return;
         collection = next;
         Show();
-    });
+    }, area.Reload);
 }

@@ -115,7 +115,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     void PressHeart(CollectionInfo pressed) => CollectionHeart.Press(pressed, "collections", next =>
     {
         if (!IsDestroyed && list.Data.IndexOf(known => known.Id == next.Id) is { } index) list.Data.ReplaceItemInCache(index, next);
-    });
+    }, area.Renew);
 
     void Look(CollectionsQuery next)
     {
