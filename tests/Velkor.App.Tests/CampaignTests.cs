@@ -250,9 +250,11 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Wait(1);
         App.Screenshot("campaign-tray-failed", Phone);
         App.Press(Key.Escape);
-        App.Resize(new WindowShape(750, 1900));
+        // seen without scrolling
+        App.Resize(Phone);
         Open(LayoutDefinitions.GetCampaignJourneyScreen(id, false));
         App.Until(() => App.Sees(Role.Button, "Start again"));
+        App.Resize(new WindowShape(750, 1900));
         Open(LayoutDefinitions.GetMissionsScreen());
         App.Find(Role.Button, "My campaigns").Press();
         App.Until(() => App.Sees(Role.Button, "Start again"));

@@ -41,10 +41,12 @@ sealed class JourneyScreen(string campaignId) : Component
         page.New("Gap").Asks(height: TipNote.Reach - Space.One);
         var note = page.AddTip(along: map.AlongOf(shown)).Owner;
         note.Stacked(Axis.Vertical, Space.One, new Margins(28, 24, 28, 28));
-        if (tiers.Count > 0) TierNote.Fill(note, campaign, tiers[shown], Claim, journey is null ? place => AddJoining(place, campaign) : null);
-        if (journey is null) return;
-        if (journey.HasFailed && shown == current && !campaign.IsOver) AddRestart(note, campaignId);
-        else if (journey.Status == "complete") note.New("Done").Asks(height: 100).AddStamp(I2Loc.Get("Campaigns/CAMPAIGN_COMPLETE"), Sticker.Red, 300, Point.Right, -8);
+        if (tiers.Count > 0) TierNote.Fill(note, campaign, tiers[shown], Claim, place =>
+        {
+            if (journey is null) AddJoining(place, campaign);
+            else if (journey.HasFailed && shown == current && !campaign.IsOver) AddRestart(place, campaignId);
+        });
+        if (journey?.Status == "complete") note.New("Done").Asks(height: 100).AddStamp(I2Loc.Get("Campaigns/CAMPAIGN_COMPLETE"), Sticker.Red, 300, Point.Right, -8);
     }
 
     Map AddMap(SceneObject page, CampaignData campaign, List<TierData> tiers, JourneyData? journey, int shown)

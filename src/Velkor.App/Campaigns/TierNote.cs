@@ -10,13 +10,12 @@ static class TierNote
 {
     const float RewardSize = 130, RewardHeight = 80, ButtonWidth = 210, LadderHeight = 256;
 
-    /// <param name="addFirst">Adds what has to be pressed before all that.</param>
+    /// <param name="addFirst">Adds what has to be pressed before anything can be done here.</param>
     public static void Fill(SceneObject note, CampaignData campaign, TierData tier, Action<CampaignData, TierData, ObjectiveData> claim, Action<SceneObject>? addFirst = null)
     {
         var title = note.AddHeadline(tier.Title ?? "", 46).OneLine();
         title.SmallestFontSize = 26;
         note.AddQuietText(tier.Description ?? "", 26);
-        addFirst?.Invoke(note);
         var tasks = tier.Tasks.OrderBy(static task => task.SortKey).ToList();
         // whoever is done has all the time there is
         if (tier.TierInstance is { ExpireAt: { } end, Status: "in_progress" or "incomplete" or "failed" } now && !HasCardCome(tier) && now.ObjectiveInstances?.Exists(static one => one.Claimable) != true)
@@ -25,6 +24,7 @@ static class TierNote
             var isAhead = end > note.Stage.Run.Clock.GetUtcNow().UtcDateTime;
             note.AddNote("", size: TypeSize.Small).Owner.Add<TimerView>().StartTimer(end, I2Loc.Get("Campaigns/COMPLETE_BY"), I2Loc.Get("Campaigns/TIER_EXPIRED"), isAhead ? CampaignClaim.TellChange : null);
         }
+        addFirst?.Invoke(note);
         if (tasks.Count > 1 && !string.IsNullOrEmpty(tier.RewardDescription)) note.AddText(tier.RewardDescription, TypeSize.Small);
         if (tier.TierInstance?.PaidBefore == true) note.AddText(I2Loc.Get("Campaigns/PAID_BEFORE"), TypeSize.Small, weight: Kit.Bold);
         foreach (var (index, task) in tasks.Index())
