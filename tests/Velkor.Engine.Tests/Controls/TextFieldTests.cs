@@ -73,6 +73,7 @@ public sealed class TextFieldTests : ControlTest
     [Theory]
     [InlineData(TextContent.Standard, 3, "ab\tcde", "ab ")]
     [InlineData(TextContent.Standard, 2, "👩‍👩‍👧e\u0301x", "👩‍👩‍👧e\u0301")]
+    [InlineData(TextContent.Password, 0, "Two words\r\n", "Two words")]
     [InlineData(TextContent.Email, 0, "a b@c.de\n", "ab@c.de")]
     [InlineData(TextContent.LettersAndDigits, 4, "A-1 é_b2c", "A1b2")]
     [InlineData(TextContent.WholeNumber, 0, "-1-2.5", "-125")]

@@ -21,6 +21,8 @@ static class TextContents
     /// <summary>What of a text may be put at a place of another one.</summary>
     public static string Filter(this TextContent content, string typed, string before, string after, bool severalLines)
     {
+        // whoever copies a whole line has its end with it, and behind the dots of a password nobody sees the space that it would become
+        if (!severalLines) typed = typed.TrimEnd('\r', '\n');
         var kept = new StringBuilder(typed.Length);
         foreach (var sign in typed.Replace("\r\n", "\n", StringComparison.Ordinal))
         {
