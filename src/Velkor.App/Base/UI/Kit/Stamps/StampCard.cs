@@ -12,7 +12,7 @@ sealed class StripedEdge : Graphic
     {
         var (box, slant) = (pen.Box, pen.Box.Height * 0.4f);
         var save = pen.Canvas.Save();
-        pen.Canvas.ClipRect(box);
+        pen.Canvas.ClipRect(box, antialias: true);
         pen.Canvas.DrawRoundRect(SKRect.Create(0, 0, box.Width, box.Height + 2 * Corner), Corner, Corner, pen.Fill(Color));
         using var builder = new SKPathBuilder();
         for (var x = Corner; x < box.Width - Corner - slant; x += Step)
