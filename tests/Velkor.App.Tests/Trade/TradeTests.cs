@@ -88,7 +88,9 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Find(Role.Button, "Counter").Press();
         App.Until(() => App.Sees(Role.Button, "Cancel"));
         App.Screenshot("trade-counter", Phone);
-        App.Find(Role.Button, "Cancel").Press();
+        // back to the offer, not past it
+        App.Press(Key.Escape);
+        App.Until(() => App.Sees(Role.Button, "Accept"));
         Confirm("Decline", "Cancel", "Decline this offer");
         Confirm("Accept", "OK");
         App.Until(() => App.Sees(Role.Button, "Rate"));
@@ -598,6 +600,21 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.SeesText("No connection"));
         App.Find(Role.Button, "OK").Press();
         App.Until(() => App.Sees(Role.Button, "Take back"));
+    }
+
+    [Fact]
+    public void Whoever_goes_back_right_after_they_have_sent_a_suggestion_is_not_asked_whether_to_drop_it()
+    {
+        using var other = App.NewClient();
+        OpenOffer(other);
+        App.Find(Role.Button, "Counter").Press();
+        App.Until(() => App.Sees(Role.Button, "Cancel"));
+        foreach (var side in (int[])[0, 1]) App.FindAll(Role.Button).Where(static button => button.Label == "One less").ElementAt(side).Press();
+        Confirm("Send", "OK");
+        App.Until(() => Navigation.ScreenCount == 1);
+        App.Press(Key.Escape);
+        App.Wait(1);
+        Assert.False(App.SeesText("Drop your changes?"));
     }
 
     [Fact]

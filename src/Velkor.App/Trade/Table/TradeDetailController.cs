@@ -47,7 +47,13 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
     void AddHead(SceneObject screen)
     {
         var row = screen.AddRow(Space.One, new Margins(Space.Two, 0, Edge + 8, 0), "Head").Top(HeadHeight - Edge, 8);
-        WayBack.Make(row);
+        WayBack.Make(row).Within = () =>
+        {
+            // what was sent is no longer a change that could be dropped
+            if (!isUpdating || isDone) return false;
+            StopUpdating();
+            return true;
+        };
         person = row.AddPerson(84, showsStatus: true);
         // the clock and the comments leave little room for long names
         (person.UserName.MaxLines, person.UserName.SmallestFontSize) = (2, 18);
