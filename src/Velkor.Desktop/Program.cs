@@ -1,4 +1,5 @@
 using System.Globalization;
+using SkiaSharp;
 using Velkor.Backend;
 using Velkor.Engine;
 using Velkor.Engine.Desktop;
@@ -42,6 +43,7 @@ static class Program
     {
         try
         {
+            SKGraphics.Init();
             AppServer.RunAlone(line, clock);
             return Success;
         }
@@ -134,6 +136,8 @@ static class Program
         // the server and the app get ready while the system makes the window
         var prepared = run.Outside.Run(() =>
         {
+            // before anything is drawn: without it, pictures are made as on the oldest processors, which takes a third longer
+            SKGraphics.Init();
             AppSetup.Prepare(line.Edition.ToString());
             _ = (Preferences.Current, ProtectedStore.Current);
         });

@@ -1,5 +1,9 @@
 using BenchmarkDotNet.Running;
+using SkiaSharp;
 using Velkor.Benchmarks;
+
+// as the app does
+SKGraphics.Init();
 
 // "bars" measures all that has a bar; "quick" and "frames", with or without names, are for a machine that others use as well; "opening" may be given a folder for its frames; anything else goes to BenchmarkDotNet
 if (args is ["quick", .. var names]) SideBySide.Run(names);
