@@ -11,6 +11,7 @@ public sealed class CollectionFeature : Feature
     {
         book.System<CollectionScorePercentileManager>(StartupStep.Features, 10);
         book.Screen<UserCollectionInitializationData>(Navigator.UserCollection, UserCollectionController.Build, static () => new());
+        book.DrawAhead(UserCollectionController.Rehearse);
         book.Popup(PopupKind.SortFilter, static root => ListPopup.Build<SortFilterPopup>(root, isTray: true));
         book.Popup(PopupKind.CollectionScore, static root => PopupPanel.Build<CollectionScorePopup>(root));
         book.Home(HomePlace.NewestCards, NewestCards.Build);

@@ -19,8 +19,8 @@ public sealed partial class FeatureBook
     public void AskAtHome(HomeQuestion question, Func<Task<bool>> ask) => homeQuestions.Add(question, ask);
 
     /// <summary>
-    /// Draws something ahead while home is at rest: it is built below an object that nobody sees, and <see cref="Wait.DrawnAhead"/> is awaited after each
-    /// thing that is drawn in a way of its own.
+    /// Draws something ahead while home is at rest, in the order of the features: it is built below an object that nobody sees, and
+    /// <see cref="Wait.DrawnAhead"/> is awaited after each thing that is drawn in a way of its own.
     /// </summary>
     public void DrawAhead(Func<SceneObject, CancellationToken, Task> rehearse) => rehearsals.Add(rehearse);
 

@@ -89,9 +89,13 @@ public sealed class BinderTests : CollectionTest
         Acquire(others.Take(8), copies: 1);
         App.Wait(2);
         Assert.All(Cards, card => Assert.Equal(year, card.Model!.Year));
+        App.Stage.DrawAhead = static () => true;
         Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
         Acquire(others.Take(1), copies: 1);
         Acquire(others.TakeLast(1), copies: 2);
+        // home draws a binder ahead, and nobody sees the new cards in it
+        var asked = App.Backend.Controls.Journal.Count;
+        App.Until(() => App.Backend.Controls.Journal.Skip(asked).Any(static entry => entry.Route.EndsWith("collectible_binder/index", StringComparison.Ordinal)));
         OpenBinder();
         Assert.All(Cards, card => Assert.Equal(others[0].Set.Year, card.Model!.Year));
         App.Find(Role.Button, "Sort and filter").Press();

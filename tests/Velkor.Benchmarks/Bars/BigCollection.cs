@@ -23,7 +23,7 @@ static class BigCollection
             {
                 var from = Stopwatch.GetTimestamp();
                 Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
-                await Wait.Until(() => stage.Root.GetAllBelow<CollectionListController>().Exists(static page => page.Cards.Any(static card => card.LoadedSuccessfully)), token);
+                await Wait.Until(() => stage.Root.GetAllBelow<CollectionListController>().Exists(static page => NavigationManager.Existing.IsInFront(page.Owner) && page.Cards.Any(static card => card.LoadedSuccessfully)), token);
                 seen.Add(Stopwatch.GetElapsedTime(from).TotalSeconds);
                 await Wait.RealSeconds(2, token);
                 NavigationManager.Existing.NavigateHome();

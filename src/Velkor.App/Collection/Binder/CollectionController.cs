@@ -53,6 +53,10 @@ public sealed partial class CollectionController : Component
 
     /// <summary>Whether people put cards here by themselves.</summary>
     bool IsOwnList => IsMine && data?.Type is (ScreenTypes.MY_LOCKED or ScreenTypes.MY_FAVORITED or ScreenTypes.MY_WISHLIST or ScreenTypes.MY_TRADELIST or ScreenTypes.MY_FLAGGED);
+
+    /// <summary>Whether new cards are new no longer when they have been here.</summary>
+    bool ShowsArrived => data is { Type: ScreenTypes.MY_COLLECTION, IsAhead: false };
+
     string Mode => CollectibleManager.Existing.BinderSettingsDto?.Screens?.GetValueOrDefault(data!.Type)?.Mode ?? "";
     string ShownProfile => filters.ContainsKey(TheyNeed) && !string.IsNullOrEmpty(data!.OtherUserProfileId) ? data.OtherUserProfileId : data!.ProfileId;
 
@@ -75,7 +79,7 @@ public sealed partial class CollectionController : Component
     /// <summary>Nobody is taken away from the leaf that they look at, wherever the new cards lie.</summary>
     void RenewInPlace()
     {
-        if (data?.Type == ScreenTypes.MY_COLLECTION) CollectibleManager.Existing.ArrivedCards.Clear();
+        if (ShowsArrived) CollectibleManager.Existing.ArrivedCards.Clear();
         area.Renew();
     }
 
@@ -107,7 +111,7 @@ public sealed partial class CollectionController : Component
         }
         // one of the alternatives must hold, and there is only this one
         if (alsoHolds.Count > 0) filters["or"] = new[] { alsoHolds };
-        SortFilterSettings.Instance.SaveSortFilterData(ScreenTypeKey, Mode, IsMine, chosen.GenerateFilterDataPreferences());
+        if (!data.IsAhead) SortFilterSettings.Instance.SaveSortFilterData(ScreenTypeKey, Mode, IsMine, chosen.GenerateFilterDataPreferences());
         RefreshCollection();
     }
 
@@ -119,6 +123,10 @@ public sealed partial class CollectionController : Component
         tools.SetIsFiltered(search != "", filters.Count > (data?.PermanentFilters.Count ?? 0));
         area.Reload();
     }
+
+    /// <summary>Goes on when the cards in view are there.</summary>
+    internal ValueTask Filled(CancellationToken token) =>
+        Wait.Until(() => area.IsAnswered && (keys.Count == 0 || Page.Cards.Count > 0 && Page.Cards.All(static card => card.FinishedLoading)), token);
 
     /// <summary>Whether a sort goes by a field.</summary>
     public bool HasSort(string field) => sorts.Exists(by => by.ContainsKey(field));
@@ -133,7 +141,7 @@ public sealed partial class CollectionController : Component
     {
         if (data is null) return Task.FromResult(ServiceResult.Success.With<IReadOnlyList<string>>([]));
         fetchingKeys = CollectibleService.Instance.FetchIndices(token, Category?.Sort ?? "", Mode, ShownProfile, filters, search);
-        if (data.Type == ScreenTypes.MY_COLLECTION) wantedKey = TakeLeafOfArrived() ?? wantedKey;
+        if (ShowsArrived) wantedKey = TakeLeafOfArrived() ?? wantedKey;
         // the leaf that lay open last will most likely be the one: its cards need not wait for the dividers
         if (wantedKey is { } key) Run(_ => GroupOf(key).Data.GetData(0, token));
         return fetchingKeys;
@@ -221,7 +229,7 @@ public sealed partial class CollectionController : Component
     void OnLeafOpened(int index)
     {
         if (keys.ElementAtOrDefault(index) is not { } key) return;
-        if (data!.RetainCategoryFilterKey) OpenLeaf.p_Value = key;
+        if (data is { RetainCategoryFilterKey: true, IsAhead: false }) OpenLeaf.p_Value = key;
         CurrentCategoryChanged.Invoke(key);
     }
 

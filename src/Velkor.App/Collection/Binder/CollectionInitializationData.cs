@@ -30,6 +30,9 @@ public sealed record CollectionInitializationData(string Type, string ProfileId)
     /// <summary>The leaf that is opened first.</summary>
     public string? DefaultCategoryFilterKey { get; init; }
 
+    /// <summary>Whether it is only drawn ahead: then nothing is remembered of it, and new cards stay new.</summary>
+    public bool IsAhead { get; init; }
+
     /// <summary>Whether the binder opens where it was closed.</summary>
     public bool RetainCategoryFilterKey { get; init; }
 

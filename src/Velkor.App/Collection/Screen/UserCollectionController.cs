@@ -31,6 +31,16 @@ public sealed class UserCollectionController(UserCollectionInitializationData op
 
     public static void Build(SceneObject screen, UserCollectionInitializationData opened) => screen.Add(new UserCollectionController(opened));
 
+    /// <summary>Draws the leaf ahead that will most likely lie open, and has its cards and their pictures fetched.</summary>
+    public static async Task Rehearse(SceneObject place, CancellationToken token)
+    {
+        if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_COLLECTION) != FeatureState.On) return;
+        var binder = CollectionController.Make(place, static _ => { });
+        binder.Initialize(DataOf(ScreenTypes.MY_COLLECTION, ProfileManager.Existing.ProfileId) with { IsAhead = true });
+        await binder.Filled(token);
+        await Wait.DrawnAhead(token);
+    }
+
     protected override void OnStart()
     {
         var reader = ProfileManager.Instance?.ProfileId;
@@ -64,18 +74,17 @@ public sealed class UserCollectionController(UserCollectionInitializationData op
         _ => null,
     };
 
-    protected override CollectionInitializationData GenerateCollectionInitializationData(string collectionMode)
-    {
-        return new(collectionMode, CurrentProfileId)
-        {
-            RetainCategoryFilterKey = true,
-            FillsFirstPage = collectionMode == ScreenTypes.MY_COLLECTION,
-            // where to get a card, and how many copies must stay, is said where cards are given away
-            CreationData = new CollectibleCreationData { LayerTypes = [LayerType.Count, LayerType.Type, LayerType.Need], AllowRotation = true, ShowNotOwned = MarksMissing(collectionMode) },
-        };
-    }
+    protected override CollectionInitializationData GenerateCollectionInitializationData(string collectionMode) => DataOf(collectionMode, CurrentProfileId);
 
-    bool MarksMissing(string collectionMode) =>
+    static CollectionInitializationData DataOf(string collectionMode, string profileId) => new(collectionMode, profileId)
+    {
+        RetainCategoryFilterKey = true,
+        FillsFirstPage = collectionMode == ScreenTypes.MY_COLLECTION,
+        // where to get a card, and how many copies must stay, is said where cards are given away
+        CreationData = new CollectibleCreationData { LayerTypes = [LayerType.Count, LayerType.Type, LayerType.Need], AllowRotation = true, ShowNotOwned = MarksMissing(collectionMode, profileId) },
+    };
+
+    static bool MarksMissing(string collectionMode, string profileId) =>
         collectionMode == ScreenTypes.MY_COLLECTION || collectionMode == ScreenTypes.ALL_COLLECTION && ConfigManager.Get(ConfigSection.Config, "MarkAllCollectionUnownedCollectibles", true)
-        || !IsMine && ConfigManager.Get(ConfigSection.Config, "MarkOPPCollectionUnownedCollectibles", false);
+        || profileId != ProfileManager.Instance?.ProfileId && ConfigManager.Get(ConfigSection.Config, "MarkOPPCollectionUnownedCollectibles", false);
 }

@@ -40,9 +40,6 @@ public sealed partial class ContentArea : Component
     /// <summary>Whether the next answer is to another question than what is seen.</summary>
     bool asksAnew = true;
 
-    /// <summary>Whether what is seen answers what is asked for, if perhaps no longer with the latest news.</summary>
-    bool isAnswered;
-
     /// <summary>What is said where there is nothing; asked for when it is needed, in the language of the moment.</summary>
     public Func<(MaterialIconKind Icon, string Title, string Text)> Empty { get; set; } =
         static () => (MaterialIconKind.CardsOutline, I2Loc.Get("Common/NOTHING_HERE"), "");
@@ -55,6 +52,9 @@ public sealed partial class ContentArea : Component
 
     /// <summary>What is seen as long as the content is not: the way out of a page whose own head is fetched with it.</summary>
     public SceneObject? Head { get; set; }
+
+    /// <summary>Whether what is seen answers what is asked for, if perhaps no longer with the latest news.</summary>
+    public bool IsAnswered { get; private set; }
 
     public bool IsLoading => fetch is { IsCompleted: false };
 
@@ -145,14 +145,14 @@ public sealed partial class ContentArea : Component
         // a window that stood open over night has another day's things
         this.HearWhileActive<AppRefocusedEvent>(_ =>
         {
-            if (isAnswered && Stage.Run.Clock.GetUtcNow() - answeredAt >= keepsFor) Renew();
+            if (IsAnswered && Stage.Run.Clock.GetUtcNow() - answeredAt >= keepsFor) Renew();
         });
     }
 
     /// <summary>Fetches anew because something else is asked for. What is seen stays until the answer is there.</summary>
     public void Reload()
     {
-        isAnswered = false;
+        IsAnswered = false;
         asksAnew = true;
         // out of sight it waits until somebody looks
         if (hasStarted && IsRunning) Load();
@@ -212,12 +212,12 @@ public sealed partial class ContentArea : Component
     async Task<ServiceResult> LoadOnce(bool isAgain, CancellationToken token)
     {
         var isTooOld = Stage.Time.RealSeconds - loadedAt > TooOld * RefreshInterval;
-        if (isTooOld) isAnswered = false;
+        if (isTooOld) IsAnswered = false;
         // whoever sees an answer already has not asked for the latest news, unless they pulled for it
         var isAsked = isPulled;
         isPulled = false;
         var told = isAgain && failure is { } known && known.Notice.Live() is not null ? known.Reason : (GeneralResponseCode?)null;
-        var sign = told is not null || isAnswered && !isAsked ? null : ShowLoading(keepsContent: !isTooOld);
+        var sign = told is not null || IsAnswered && !isAsked ? null : ShowLoading(keepsContent: !isTooOld);
         ServiceResult result;
         bool isEmpty;
         try
@@ -232,10 +232,10 @@ public sealed partial class ContentArea : Component
         }
         if (result.IsSuccess)
         {
-            (isAnswered, asksAnew, loadedAt, answeredAt) = (true, false, Stage.Time.RealSeconds, Stage.Run.Clock.GetUtcNow());
+            (IsAnswered, asksAnew, loadedAt, answeredAt) = (true, false, Stage.Time.RealSeconds, Stage.Run.Clock.GetUtcNow());
             Show(isEmpty ? AddEmptyNotice() : content);
         }
-        else if (!isAnswered)
+        else if (!IsAnswered)
         {
             if (told == result.Code) return result;
             var words = FailureWords.For(result.Code);
@@ -257,7 +257,7 @@ public sealed partial class ContentArea : Component
         {
             AppRun.Current.Log.Exception(exception, $"The content of {Owner.Path} could not be shown.");
             // the area may be half filled
-            isAnswered = false;
+            IsAnswered = false;
             return (new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR), true);
         }
     }
