@@ -19,6 +19,15 @@ public sealed unsafe class DesktopWindow : IDisposable
     /// <summary>A stage that stays empty for this many steps is shown all the same.</summary>
     const int LongestHidden = 60;
 
+    /// <summary>After so many steps without another picture the window is at rest; while a caret blinks it is not.</summary>
+    const int RestsAfter = 45;
+
+    /// <summary>So many pictures leave enough behind to be tidied away. A clock that ticks makes one in a second.</summary>
+    const int WorthTidying = 30;
+
+    /// <summary>A picture that was not drawn for so many milliseconds is most likely on a screen that was left. If not, it is soon back on the graphics card.</summary>
+    const int LeftFor = 20_000;
+
     readonly SDL_Window* window;
     readonly IWindowSurface surface;
     readonly string? whyProcessorDraws;
@@ -33,6 +42,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     DesktopHost? host;
     Action draw = null!;
     bool isShown;
+    int drawnSinceTidy, drawnIn;
     SKSizeI drawn;
 
     public DesktopWindow(string title)
@@ -109,6 +119,7 @@ public sealed unsafe class DesktopWindow : IDisposable
             run.Stage.Step();
         }
         ForgetAhead();
+        if (drawnSinceTidy >= WorthTidying && run.Stage.Time.Frame - drawnIn >= RestsAfter) Tidy();
         if (!isShown && (!run.Stage.Drawing.IsEmpty || run.Stage.Time.Frame > LongestHidden)) Appear();
     }
 
@@ -125,7 +136,12 @@ public sealed unsafe class DesktopWindow : IDisposable
     void Draw()
     {
         var pixels = run.Stage.PixelSize;
-        if (painter.Paint(surface.Begin(pixels), pixels)) surface.Present();
+        if (painter.Paint(surface.Begin(pixels), pixels))
+        {
+            surface.Present();
+            drawnIn = run.Stage.Time.Frame;
+            drawnSinceTidy++;
+        }
         // some drivers learn of a new size only when a picture is shown, and put that one in the wrong place
         if (!drawn.IsEmpty && drawn != pixels) run.Stage.Drawing.MarkAll();
         drawn = pixels;
@@ -141,6 +157,16 @@ public sealed unsafe class DesktopWindow : IDisposable
         ahead = null;
         // all else may be wanted soon, until nothing is left to be drawn ahead
         surface.Gpu!.PurgeUnlockedResources(scratchResourcesOnly: run.Stage.DrawAhead is not null);
+    }
+
+    // Whatever moves leaves textures of many sizes behind, and each screen those of its pictures: Skia would keep 256 MB of them. At rest nobody waits
+    // while they go.
+    void Tidy()
+    {
+        surface.Gpu?.PurgeUnlockedResources(scratchResourcesOnly: true);
+        surface.Gpu?.PurgeUnusedResources(LeftFor);
+        LibraryMemory.GiveBack();
+        drawnSinceTidy = 0;
     }
 
     void Take(in SDL_Event e)
