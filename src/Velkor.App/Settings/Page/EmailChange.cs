@@ -14,11 +14,13 @@ static class EmailChange
         // the address may have been changed or confirmed elsewhere
         if (!await Busy.While(static () => ProfileManager.Existing.RefreshCurrentProfile()) || ProfileManager.Existing.Current is not { } own) return;
         InputFieldPopup? popup = null;
-        var current = string.IsNullOrEmpty(own.Email) ? "" : $"\n\n{I2Loc.Get("Common/CURRENT_EMAIL")} {own.Email}";
+        // whoever signs in by another service need not confirm their address
+        var how = own.AuthType == LoginAuthType.Qurel ? I2Loc.Get("Settings/CHANGE_EMAIL_POPUP_BODY") : null;
+        var current = string.IsNullOrEmpty(own.Email) ? null : $"{I2Loc.Get("Common/CURRENT_EMAIL")} {own.Email}";
         popup = PopupManager.Instance?.InstantiateInputFieldPopup(new InputFieldPopupData
         {
             title = I2Loc.Get("Settings/CHANGE_EMAIL_POPUP_TITLE"),
-            description = I2Loc.Get("Settings/CHANGE_EMAIL_POPUP_BODY") + current,
+            description = string.Join("\n\n", new[] { how, current }.OfType<string>()),
             confirmText = I2Loc.Get("Settings/CHANGE_EMAIL"),
             placeholderText = I2Loc.Get("Common/ENTER_NEW_EMAIL"),
             confirmCallback = text => RoutineManager.Start(_ => Change(popup!, text.Trim())),
