@@ -21,8 +21,10 @@ static partial class PublishedStart
 
     static (double Window, double Home) Start(string folder)
     {
-        using var app = Process.Start(new ProcessStartInfo(Published.Program("Velkor.Desktop"), ["--data", folder]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         var file = Path.Combine(folder, "velkor.log");
+        // the last start's would be read before this one begins its own
+        File.Delete(file);
+        using var app = Process.Start(new ProcessStartInfo(Published.Program("Velkor.Desktop"), ["--data", folder]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         var log = "";
         for (var tries = 0; !Home().IsMatch(log); tries++)
         {
