@@ -1,4 +1,5 @@
 using Velkor.Engine;
+using Velkor.Testing;
 
 namespace Velkor.App.Tests;
 
@@ -13,7 +14,7 @@ public abstract class AppRunTest : IDisposable
     protected AppRunTest(string edition = "Pellan")
     {
         var folder = Directory.CreateTempSubdirectory("velkor-test-").FullName;
-        Run = new AppRun(new RunOptions { DataFolder = folder, Clock = Clock, Seed = 1, LogSink = Lines.Add });
+        Run = new AppRun(new RunOptions { DataFolder = folder, Clock = Clock, Seed = 1, LogSink = Lines.Add, WorkOrder = new PlainWork() });
         entered = Run.Enter();
         AppSetup.Prepare(edition);
     }
@@ -27,12 +28,6 @@ public abstract class AppRunTest : IDisposable
         file.Import(new StringReader(text));
         IniSettings.Use(file);
     }
-
-    /// <summary>
-    /// Lets waits come back to the scene thread alone. The test framework puts a context of its own around each test and waits forever for what
-    /// is still queued there at the end: tests with work outside of the scene thread begin with this.
-    /// </summary>
-    protected void EnterScene() => SynchronizationContext.SetSynchronizationContext(Run.Thread);
 
     protected void Step(int frames = 1, double seconds = 1.0 / 60)
     {

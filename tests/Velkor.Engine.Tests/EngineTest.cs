@@ -1,3 +1,5 @@
+using Velkor.Testing;
+
 namespace Velkor.Engine.Tests;
 
 /// <summary>A run of its own for each test, on a clock that stands until the test moves it.</summary>
@@ -11,7 +13,7 @@ public abstract class EngineTest : IDisposable
 
     protected EngineTest()
     {
-        Run = new AppRun(new RunOptions { DataFolder = Folder, Clock = Clock, Seed = 1, LogSink = Lines.Add });
+        Run = new AppRun(new RunOptions { DataFolder = Folder, Clock = Clock, Seed = 1, LogSink = Lines.Add, WorkOrder = new PlainWork() });
         entered = Run.Enter();
     }
 

@@ -22,7 +22,6 @@ public sealed record RunOptions
 public sealed class AppRun : IDisposable
 {
     static readonly AsyncLocal<AppRun?> flowing = new();
-    [ThreadStatic] static AppRun? ofThread;
 
     readonly Lock slotsGate = new();
     readonly Random random;
@@ -41,7 +40,7 @@ public sealed class AppRun : IDisposable
     }
 
     /// <summary>The run that the calling code belongs to.</summary>
-    public static AppRun Current => ofThread ?? flowing.Value
+    public static AppRun Current => flowing.Value
         ?? throw new InvalidOperationException("This code runs outside of any app run: enter one with AppRun.Enter.");
 
 
@@ -134,21 +133,18 @@ public sealed class AppRun : IDisposable
 
     sealed class Entered : IDisposable
     {
-        readonly AppRun? previousOfThread = ofThread;
-        readonly AppRun? previousFlowing = flowing.Value;
+        readonly AppRun? previous = flowing.Value;
         readonly SynchronizationContext? previousContext = SynchronizationContext.Current;
 
         public Entered(AppRun run)
         {
-            ofThread = run;
             flowing.Value = run;
             SynchronizationContext.SetSynchronizationContext(run.Thread);
         }
 
         public void Dispose()
         {
-            ofThread = previousOfThread;
-            flowing.Value = previousFlowing;
+            flowing.Value = previous;
             SynchronizationContext.SetSynchronizationContext(previousContext);
         }
     }

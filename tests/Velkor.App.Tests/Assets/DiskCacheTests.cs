@@ -22,7 +22,6 @@ public sealed class DiskCacheTests : AppRunTest
 
     LRUDiskCache Open(long freeSpace = 10 * Gigabyte)
     {
-        EnterScene();
         DeviceInfo.Current.FreeSpace = _ => freeSpace;
         var opening = LRUDiskCache.Open(Folder, CacheMode.Medium);
         Until(() => opening.IsCompleted);

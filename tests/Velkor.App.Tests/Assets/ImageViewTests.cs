@@ -12,7 +12,6 @@ public sealed class ImageViewTests : PictureTest
     {
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
         var view = MakeView();
-        EnterScene();
         Step();
         view.Show(Host + "a.png");
         Await(() => view.IsShown);
@@ -61,7 +60,6 @@ public sealed class ImageViewTests : PictureTest
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
         Pictures.Files["b.png"] = Draw(20, 20, SKColors.Blue);
         var view = MakeView();
-        EnterScene();
         Step();
         Pictures.Hold();
         view.Show(Host + "a.png");
@@ -80,7 +78,6 @@ public sealed class ImageViewTests : PictureTest
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
         var (view, missing) = (MakeView(), MakeView());
         var server = WebClient.Current.StandIn!;
-        EnterScene();
         Step();
         WebClient.Current.StandIn = server with { Fingerprint = "" };
         view.Show(Host + "a.png");
@@ -101,7 +98,6 @@ public sealed class ImageViewTests : PictureTest
     {
         Pictures.Files["a.png"] = Draw(1600, 800, SKColors.Red);
         var view = MakeView();
-        EnterScene();
         Step();
         view.Show(Host + "a.png");
         Await(() => view.IsShown);
@@ -122,7 +118,6 @@ public sealed class ImageViewTests : PictureTest
     {
         Pictures.Files["a.png"] = Draw(1600, 800, SKColors.Red);
         var held = new HeldPicture(Stage.Root.New("Card").Add<Panel>(), static _ => { });
-        EnterScene();
         Step();
         held.Show(Host + "a.png", new(100, 50));
         held.Show(Host + "a.png", new(300, 150));
@@ -142,7 +137,6 @@ public sealed class ImageViewTests : PictureTest
         Pictures.Files["small.png"] = Draw(100, 50, SKColors.Red);
         Pictures.Files["large.png"] = Draw(800, 400, SKColors.Red);
         var held = new HeldPicture(Stage.Root.New("Card").Add<Panel>(), static _ => { });
-        EnterScene();
         Step();
         held.Show(Host + "small.png", new(100, 50));
         Await(() => held.Picture is not null);
@@ -164,7 +158,6 @@ public sealed class ImageViewTests : PictureTest
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
         var (view, empty) = (MakeView(), Stage.Root.New("Not laid out yet").At(Point.Centre, 0, 0).AsPicture());
         empty.Show("");
-        EnterScene();
         Step();
         view.Show(Host + "a.png");
         Await(() => view.IsShown);

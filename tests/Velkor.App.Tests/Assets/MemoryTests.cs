@@ -44,7 +44,6 @@ public sealed class MemoryTests : AppRunTest
     [Fact]
     public void Quick_warnings_free_more_and_a_long_pause_calms_down()
     {
-        EnterScene();
         var start = MemoryManager.Create().StartupAsync();
         Step(2);
         Assert.True(start.IsCompletedSuccessfully);

@@ -63,7 +63,6 @@ public abstract class PictureTest : AppRunTest
 
     protected void Await(Func<bool> condition)
     {
-        EnterScene();
         var patience = Stopwatch.StartNew();
         while (!condition())
         {

@@ -11,7 +11,6 @@ public sealed class TextureFetchTests : PictureTest
     public void Views_of_one_picture_share_one_load_and_what_they_give_back_stays_at_hand()
     {
         Pictures.Files["a.png"] = Draw(8, 4, SKColors.Red);
-        EnterScene();
         var both = new[] { Textures.FetchTextureAsync(Host + "a.png"), Textures.FetchTextureAsync(Host + "a.png") };
         var (first, second) = (Await(both[0]).Texture!, Await(both[1]).Texture!);
         Assert.NotSame(first, second);
@@ -113,7 +112,6 @@ public sealed class TextureFetchTests : PictureTest
     {
         for (var i = 0; i < 30; i++) Pictures.Files[$"{i}.png"] = Draw(2, 2, SKColors.Red);
         var limit = TextureManager.DetermineMaxNumRequests(MemoryManager.GetDeviceMemoryLevel());
-        EnterScene();
         Pictures.Hold();
         using var gone = new CancellationTokenSource();
         var early = Enumerable.Range(0, limit).Select(i => Textures.FetchTextureAsync($"{Host}{i}.png", gone.Token)).ToList();

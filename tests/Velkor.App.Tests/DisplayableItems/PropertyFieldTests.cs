@@ -62,7 +62,6 @@ public sealed class PropertyFieldTests : AppRunTest
     [Fact]
     public void Cleaning_up_ends_what_is_still_being_bound()
     {
-        EnterScene();
         var slow = Field(new Slow());
         group.Show(Key.Name, slow);
         var showing = group.Evaluate(new Thing("a"));

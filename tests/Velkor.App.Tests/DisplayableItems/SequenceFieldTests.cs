@@ -21,7 +21,6 @@ public sealed class SequenceFieldTests : AppRunTest
     [Fact]
     public void A_step_plays_only_when_its_model_is_seen_and_a_cancelled_one_does_not()
     {
-        EnterScene();
         var (slow, played) = (Stage.Root.New("Slow").Add(new Slow()), 0);
         var step = Stage.Root.New("Step").Add(new SequenceActionPropertyFieldEvaluator<Key>
         {

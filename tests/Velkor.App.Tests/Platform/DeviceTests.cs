@@ -10,7 +10,6 @@ public sealed class DeviceTests : PictureTest
     public void A_shared_picture_lies_in_a_file_and_its_text_on_the_clipboard()
     {
         using var picture = PictureLoader.Decode(Draw(40, 20, SkiaSharp.SKColors.Red)).Picture!;
-        EnterScene();
         Assert.True(Await(Sharing.Share("Look at this", "https://velkor.example/1", picture)));
         Assert.Equal("Look at this\n\nhttps://velkor.example/1", Stage.Host.Clipboard);
         var file = Assert.Single(Directory.EnumerateFiles(Run.DataFolder, "Velkor *.png"));

@@ -17,7 +17,6 @@ public sealed class ScreenControllerTests : PopupTest
 
     public ScreenControllerTests()
     {
-        EnterScene();
         screen = Stage.Root.New("Screen").Add<TalkingScreen>();
         Step();
     }

@@ -21,7 +21,6 @@ public sealed class TabbedViewTests : AppRunTest
 
     public TabbedViewTests()
     {
-        EnterScene();
         tabs = BaseTabBarIntegrationController.Make<BaseTabBarIntegrationController>(Stage.Root.New("Screen").Fill());
     }
 

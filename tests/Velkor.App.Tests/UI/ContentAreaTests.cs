@@ -14,7 +14,6 @@ public sealed class ContentAreaTests : AppRunTest
 
     public ContentAreaTests()
     {
-        EnterScene();
         screen = Stage.Root.New("Screen").Fill();
     }
 

@@ -21,7 +21,6 @@ public sealed class LongListTests : AppRunTest
 
     public LongListTests()
     {
-        EnterScene();
         screen = Stage.Root.New("Screen").Fill();
         area = ContentArea.Pages(screen, PageCount, Fetch, static content => content.AddLongList<string>(92, static row => row.AddText("").Owner.Fill(),
             static (row, text) => row.GetBelow<Label>()!.Text = text), out list);

@@ -281,7 +281,6 @@ public sealed class PopupTests : PopupTest
     [Fact]
     public void Buttons_lead_to_other_screens_and_leave_the_popup_open()
     {
-        EnterScene();
         var navigation = Stage.Root.New("Navigation").Add<NavigationManager>();
         navigation.FollowLink = (link, source) =>
         {
