@@ -27,9 +27,11 @@ public sealed class CommentEntryTests : PopupTest
         }
         Entry.Field.Text = "<SIZE=90>Hello";
         Step(2);
+        Submit.Select();
         Press("Post");
         Press("OK");
         Assert.Empty(told);
+        Assert.True(Entry.Field.IsSelected);
         Entry.Field.Text = "<b>Hello</b>";
         Entry.Field.Select();
         Stage.Input.KeyDown(new KeyPress(Key.Enter, KeyModifiers.Control | KeyModifiers.System));

@@ -87,7 +87,13 @@ public sealed class CommentEntryView : Component
 
     void Submit()
     {
-        if (UIUtility.HasInvalidRichText(Text)) PopupManager.Instance?.Instantiate(I2Loc.Get("Feed/INVALID_COMMENT_ENTRY"));
-        else Submitted.Invoke(Text);
+        if (!UIUtility.HasInvalidRichText(Text))
+        {
+            Submitted.Invoke(Text);
+            return;
+        }
+        // whoever has read why goes on in their words
+        Field.Select();
+        PopupManager.Instance?.Instantiate(I2Loc.Get("Feed/INVALID_COMMENT_ENTRY"));
     }
 }
