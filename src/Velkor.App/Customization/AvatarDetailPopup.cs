@@ -24,7 +24,7 @@ public sealed record AvatarDetailInitializationData(AvatarCustomizationDefinitio
 }
 
 /// <summary>Faces, one at a time: to be worn, to be won or bought, and to be shown to others.</summary>
-public sealed class AvatarDetailPopup : Popup
+public sealed class AvatarDetailPopup : Popup, IKeyWatcher
 {
     const float Size = 340;
 
@@ -69,6 +69,14 @@ public sealed class AvatarDetailPopup : Popup
     {
         End(PopupEnd.Dismissed);
         return true;
+    }
+
+    /// <summary>Many faces have no dots: then the carousel itself takes the keyboard, for the arrows, and Enter means the face in the middle.</summary>
+    public bool OnKey(KeyPress key)
+    {
+        if (!key.IsActivation || Stage.Input.Selection.Current != carousel.Owner) return false;
+        TakeKeyboard();
+        return FirstChoice is Button choice && choice.OnKey(key);
     }
 
     // what was bought is celebrated below all popups

@@ -80,7 +80,10 @@ public sealed class CustomizationTests() : ShellTest(isMember: true)
         App.Find(Role.Button, "OK").Press();
         App.Backend.Controls.RestoreRoutes();
         App.Until(() => App.Sees(Role.Button, "Use this avatar"));
-        App.Find(Role.Button, "Use this avatar").Press();
+        // whoever has pressed a face means it by Enter
+        App.FindObject("Stand/Carousel").Press();
+        App.Wait(0.5);
+        App.Press(Key.Enter);
         App.Until(() => Me.AvatarId == wanted.Id);
 
         // there are too few gems for another one, and nothing covers the store where there are more
