@@ -86,6 +86,7 @@ public sealed class StoreTests : AppTest
         Assert.Empty(CutOff());
         // a ticket has one line: a higher one would lie below the price
         Assert.InRange(App.FindText("Noch:").Object.Parent!.Transform.Height, 1, 80);
+        Assert.InRange(App.FindText("Endet in").Object.Get<Label>()!.ShownFontSize, 23, 24);
 
         var shelves = App.FindAll(Role.Button).Count(static button => button.Label == "Alle");
         for (var i = 0; i < shelves; i++)

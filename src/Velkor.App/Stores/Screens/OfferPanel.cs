@@ -19,12 +19,12 @@ static class OfferPanel
         item.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), 232, 348, Point.Right, -Space.OneAndHalf, 8, 7, 20);
         ProductPlace.AddSticker(item, product, 108, Point.BottomRight, -236, -6);
 
-        var words = panel.New("Words").Fill(28, 28, 286, Space.OneAndHalf);
+        var words = panel.New("Words").Fill(28, 28, 262, Space.OneAndHalf);
         words.Stacked(Axis.Vertical, Space.One).ExpandWidth = false;
         var name = words.AddHeadline(product.Data.Name ?? "", TypeSize.Headline);
         (name.MaxLines, name.SmallestFontSize) = (2, TypeSize.Body);
         var ticket = words.AddPaper(PaperCut.Ticket).Asks(height: 68, flexibleHeight: 0);
-        ticket.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.OneAndHalf, Space.Half)).Align = Point.Centre;
+        ticket.Stacked(Axis.Horizontal, Space.Half, new Margins(20, Space.Half)).Align = Point.Centre;
         // the count is never cut: the time makes room for it
         var time = ticket.AddText("", TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
         time.SmallestFontSize = 16;

@@ -7,7 +7,7 @@ namespace Velkor.Stores;
 /// <summary>A pack as it stands on a shelf: its stickers, its name and its price. What cannot be had stays, grey.</summary>
 static class ProductPlace
 {
-    public const float Width = 216, Stands = 302;
+    public const float Width = 216, Widest = 248, Stands = 302;
     /// <summary>With two lines for a name: the set, and what tells its packs apart.</summary>
     public const float LabelHeight = 122;
     const float PackWidth = 204, PackHeight = 306;
@@ -17,8 +17,8 @@ static class ProductPlace
         var isGone = !product.IsAvailable;
         var pack = place.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), PackWidth, PackHeight, Point.Top, above: 8);
         pack.Grey = isGone ? 0.85f : 0;
-        if (!isGone) AddSticker(place, product, 92, Point.TopRight, 14, -212);
-        var label = place.AddPaper(above: 4).At(Point.Bottom, Width, LabelHeight, 0, Space.Half);
+        if (!isGone) AddSticker(place, product, 92, Point.Top, 76, -212);
+        var label = place.AddPaper(above: 4).Bottom(LabelHeight, Space.Half);
         label.Stacked(Axis.Vertical, 2, new Margins(6, Space.Half)).Align = Point.Centre;
         var lines = (product.Data.Name ?? "").Split(": ", 2);
         var name = label.AddText(string.Join('\n', lines), TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold);

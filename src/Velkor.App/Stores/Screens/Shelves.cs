@@ -9,18 +9,19 @@ sealed class Shelves : Component, ISizeWatcher
 
     readonly List<SceneObject> places = [], boards = [];
     SceneObject behind = null!;
-    float width, stands, reach = Space.Table;
+    float width, widest, stands, reach = Space.Table;
     int mostBoards;
 
     /// <param name="width">Of what stands on them, and of its label.</param>
     /// <param name="stands">How high it is.</param>
     /// <param name="mostBoards">What finds no room on them is not seen.</param>
-    public static Shelves Make(SceneObject page, float width, float stands, int mostBoards = int.MaxValue)
+    /// <param name="widest">How far labels may grow where there is more room.</param>
+    public static Shelves Make(SceneObject page, float width, float stands, int mostBoards = int.MaxValue, float widest = 0)
     {
         var item = page.New("Shelves").Asks(width: 0);
         // apart from the places: a page that is filled anew finds the selected one again by where it comes among them
         var behind = item.New("Boards").Fill();
-        return item.Add(new Shelves { behind = behind, width = width, stands = stands, mostBoards = mostBoards });
+        return item.Add(new Shelves { behind = behind, width = width, widest = Math.Max(width, widest), stands = stands, mostBoards = mostBoards });
     }
 
     float Height => stands + Board + ProductPlace.LabelHeight;
@@ -46,7 +47,8 @@ sealed class Shelves : Component, ISizeWatcher
     {
         if (Transform.Width <= 0) return;
         var columns = Math.Max(1, (int)((Transform.Width + Space.One) / (width + Space.One)));
-        var between = columns == 1 ? 0 : Math.Min(Space.Six, (Transform.Width - columns * width) / (columns - 1));
+        var place = Math.Clamp((Transform.Width + Space.One) / columns - Space.One, width, widest);
+        var between = columns == 1 ? 0 : Math.Min(Space.Six, (Transform.Width - columns * place) / (columns - 1));
         var rows = Math.Min(mostBoards, (places.Count + columns - 1) / columns);
         Owner.Asks(height: Math.Max(0, rows * (Height + Gap) - Gap));
         while (boards.Count < rows) boards.Add(AddBoard());
@@ -58,7 +60,7 @@ sealed class Shelves : Component, ISizeWatcher
         for (var i = 0; i < places.Count; i++)
         {
             places[i].SetActive(i / columns < rows);
-            places[i].At(Point.TopLeft, width, Height, i % columns * (width + between), -(i / columns) * (Height + Gap));
+            places[i].At(Point.TopLeft, place, Height, i % columns * (place + between), -(i / columns) * (Height + Gap));
         }
     }
 

@@ -91,7 +91,7 @@ public sealed class StoreScreen : Component
 
     static Shelves AddProducts(SceneObject page, IEnumerable<Product> products, Action<Product> open, int mostBoards = int.MaxValue)
     {
-        var shelves = Shelves.Make(page, ProductPlace.Width, ProductPlace.Stands, mostBoards);
+        var shelves = Shelves.Make(page, ProductPlace.Width, ProductPlace.Stands, mostBoards, ProductPlace.Widest);
         foreach (var product in products) ProductPlace.Build(shelves.AddPlace(product.Id), product, () => open(product));
         return shelves;
     }
