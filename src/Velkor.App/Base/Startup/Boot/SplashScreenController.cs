@@ -17,13 +17,20 @@ public sealed class SplashScreenController : ComponentSingleton<SplashScreenCont
 
     public UIState Status { get; private set; }
 
-    internal void Use(LoadingBar loading, LoadingBar downloading, Label text, Button button, Animator sign)
+    internal void Use(Group table, LoadingBar loading, LoadingBar downloading, Label text, Button button, Animator sign)
     {
         (loadingBar, downloadingBar, message, confirmationButton, animator) = (loading, downloading, text, button, sign);
         button.Clicked.Add(Confirm);
         // only while the button is seen: afterwards the key must not start the download again
         button.Owner.Add<BackButtonTrigger>();
         SetStatus(UIState.Default);
+        // a driver makes a program for each way of drawing, and nobody sees anything meanwhile: the first picture needs only a few
+        table.Alpha = 0;
+        Run(async token =>
+        {
+            await Wait.Drawn(token);
+            table.Alpha = 1;
+        });
     }
 
     /// <summary>The start-up's progress in percent.</summary>
