@@ -14,9 +14,11 @@ public sealed class QualityTests : AppRunTest
     }
 
     // Each picture takes this long, on the clock that the stage measures with.
-    void DrawFor(double seconds, double each)
+    void DrawFor(double seconds, double each) => DrawFor(seconds, () => each);
+
+    void DrawFor(double seconds, Func<double> each)
     {
-        Stage.Draw = () => Clock.Now += TimeSpan.FromSeconds(each);
+        Stage.Draw = () => Clock.Now += TimeSpan.FromSeconds(each());
         for (var until = Clock.Now.AddSeconds(seconds); Clock.Now < until; Step())
             Stage.Drawing.MarkAll();
     }
@@ -34,6 +36,15 @@ public sealed class QualityTests : AppRunTest
         Assert.Equal(PerformanceState.Poor, performance.State);
         DrawFor(30, each: 0.002);
         Assert.Equal((PerformanceState.Full, 1f), (performance.State, Stage.ShaderDetail));
+    }
+
+    [Fact]
+    public void A_level_that_was_too_much_is_tried_again_ever_later()
+    {
+        DrawFor(300, () => Stage.ShaderDetail > 0.6 ? 0.05 : 0.01);
+        Assert.InRange(Lines.Count(static line => line.Text.Contains("State Changed", StringComparison.Ordinal)), 4, 20);
+        DrawFor(300, each: 0.002);
+        Assert.Equal(PerformanceState.Full, performance.State);
     }
 
     [Fact]

@@ -9,11 +9,15 @@ public enum PerformanceState { None = -1, Poor, Low, Medium, Good, Full }
 public sealed class PerformanceManager : ComponentSingleton<PerformanceManager>, ILateUpdated
 {
     const double SettingsAge = 90;
+    const int MostCaution = 64;
 
     readonly FrameWindow raising = new(), lowering = new();
     Settings settings = null!;
     double settingsRead;
-    bool isRunning;
+    bool isRunning, wasRaised;
+
+    /// <summary>How many times longer than usual the machine has to keep up before a higher level is tried: each time that one was too much, twice as long.</summary>
+    int caution = 1;
 
     sealed record Settings(float UpdateIntervalInc, float UpdateIntervalDec, float HighGate, float LowGate)
     {
@@ -44,9 +48,10 @@ public sealed class PerformanceManager : ComponentSingleton<PerformanceManager>,
         if (Stage.Time.UnscaledNow - settingsRead > SettingsAge) ReadSettings();
         // nobody sees more pictures than the monitor shows
         var seconds = Math.Max(Stage.DrawSeconds, 1f / RefreshRate);
-        raising.Add(seconds, settings.UpdateIntervalInc);
+        var watched = settings.UpdateIntervalInc * caution;
+        raising.Add(seconds, watched);
         lowering.Add(seconds, settings.UpdateIntervalDec);
-        if (raising.Seconds >= settings.UpdateIntervalInc && raising.Rate >= settings.HighGate * RefreshRate) SwitchState(State + 1, raising.Rate);
+        if (raising.Seconds >= watched && raising.Rate >= settings.HighGate * RefreshRate) SwitchState(State + 1, raising.Rate);
         else if (lowering.Seconds >= settings.UpdateIntervalDec && lowering.Rate <= settings.LowGate * RefreshRate) SwitchState(State - 1, lowering.Rate);
     }
 
@@ -55,7 +60,9 @@ public sealed class PerformanceManager : ComponentSingleton<PerformanceManager>,
     void SwitchState(PerformanceState state, double rate)
     {
         if (state is < PerformanceState.Poor or > PerformanceState.Full) return;
-        State = state;
+        var isRaised = state > State;
+        if (wasRaised) caution = isRaised ? 1 : Math.Min(caution * 2, MostCaution);
+        (State, wasRaised) = (state, isRaised);
         AppRun.Current.Log.Info(FormattableString.Invariant($"[PerformanceManager] Performance State Changed to {state}, AvgFPS={rate:0.#}"));
         QualityManager.Instance?.SetProfile((int)state);
         raising.Clear();
