@@ -280,25 +280,4 @@ public sealed class VirtualCellsTests : ControlTest
         Assert.Equal(100, count);
         Assert.NotNull(list.CellOf(49));
     }
-
-    [Theory]
-    [InlineData(450)]
-    [InlineData(800)]
-    public void Whoever_is_at_the_end_is_there_in_every_window(float height)
-    {
-        var grid = Window().Add(new VirtualGrid { SmallestCellWidth = 100, Spacing = 10, BuildCell = static _ => { }, Fill = static (_, _) => { } });
-        grid.Show(1_000);
-        foreach (var cells in new VirtualCells[] { Rows(1_000, measured: true), grid })
-        {
-            Step();
-            cells.ScrollTo(999);
-            foreach (var isWide in new[] { true, false })
-            {
-                cells.Transform.SetWidth(isWide ? 1_000 : 400);
-                cells.Transform.SetHeight(isWide ? height : 600);
-                Step(2);
-                Assert.Equal(cells.View.Hidden(Axis.Vertical), cells.View.DistanceFromTop, 0.1f);
-            }
-        }
-    }
 }

@@ -14,9 +14,9 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     int first, count;
     bool isFilling, isStale, isOld;
 
-    /// <summary>The thing at the window's upper edge, how much of its row is above that, how far the content was scrolled then, and whether that is its end.</summary>
-    (int Index, float Share, float Distance, bool IsEnd) held;
-    (float Width, float Height) arrangedFor;
+    /// <summary>The thing at the window's upper edge, how much of its row is above that, and how far the content was scrolled then.</summary>
+    (int Index, float Share, float Distance) held;
+    float arrangedFor;
 
     /// <summary>Builds an empty cell, once for each place that can be seen.</summary>
     public required Action<SceneObject> BuildCell { get; init; }
@@ -59,7 +59,6 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     /// <summary>How many things stand side by side.</summary>
     public int Columns { get; protected set; } = 1;
     protected int Rows => (count + Columns - 1) / Columns;
-    (float Width, float Height) Window => (InnerWidth, View.Viewport.Transform.Height);
     protected float InnerWidth => Math.Max(0, View.Viewport.Transform.Width - Padding.Left - Padding.Right);
 
     /// <summary>Decides how many columns there are and how high rows are, for a new width or number of things.</summary>
@@ -159,10 +158,10 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     void Arrange()
     {
         if (!IsRunning || View.Content is null) return;
-        // another width brings other columns and heights, and another height another end
-        var isOther = arrangedFor != Window;
+        // another width brings other columns and heights
+        var isOther = arrangedFor != InnerWidth;
         if (isOther) TakeHold();
-        arrangedFor = Window;
+        arrangedFor = InnerWidth;
         PlanRows();
         SetLength();
         var changed = false;
@@ -183,14 +182,14 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
         // whoever pulls a window through many widths has not scrolled between them
         if (MathF.Abs(distance - held.Distance) < 1) return;
         var row = RowAt(distance - Padding.Top);
-        held = (row * Columns, (distance - Padding.Top - TopOf(row)) / Math.Max(1, TopOf(row + 1) - TopOf(row)), distance, held.IsEnd);
+        held = (row * Columns, (distance - Padding.Top - TopOf(row)) / Math.Max(1, TopOf(row + 1) - TopOf(row)), distance);
     }
 
     void KeepHold()
     {
         var row = held.Index / Columns;
-        if (!held.IsEnd && (held is { Index: 0, Share: <= 0 } || row >= Rows)) return;
-        var distance = held.IsEnd ? float.MaxValue : Padding.Top + TopOf(row) + held.Share * (TopOf(row + 1) - TopOf(row));
+        if (held is { Index: 0, Share: <= 0 } || row >= Rows) return;
+        var distance = Padding.Top + TopOf(row) + held.Share * (TopOf(row + 1) - TopOf(row));
         View.DistanceFromTop = Math.Clamp(distance, 0, Math.Max(0, View.Hidden(Axis.Vertical)));
     }
 
@@ -202,10 +201,7 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
         // filling may change the number of things, or scroll
         if (isFilling) return;
         isFilling = true;
-        // nobody leaves the end by another size of the window, nor where all can be seen
-        var hidden = View.Hidden(Axis.Vertical);
-        if (arrangedFor == Window && hidden > 1) held.IsEnd = View.DistanceFromTop > hidden - 1;
-        var isAtEnd = held.IsEnd && hidden > 0;
+        var isAtEnd = View.Hidden(Axis.Vertical) is > 0 and var hidden && View.DistanceFromTop > hidden - 1;
         try
         {
             for (var round = 0; isStale && round < MostRounds; round++)
