@@ -2,6 +2,7 @@ using Velkor.App.Tests.Shell;
 using Velkor.Articles;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Mail;
 using Velkor.Profile;
 using Velkor.Services.Mail;
 using Velkor.Testing;
@@ -50,6 +51,13 @@ public sealed class MailTests : ShellTest
         Assert.False(App.Sees(Role.Button, "Open all"));
         App.Backend.Controls.RestoreRoutes();
         Assert.Empty(Inbox.Letters);
+
+        // whoever presses Enter has read a letter without a gift, and does not throw it away
+        LetterPopup? letter = null;
+        using (App.Run.Enter()) letter = PopupManager.Instance!.Open<LetterPopup>(PopupKind.Mail, static letter => letter.Show(new("letter", null, default, new("Three good places", "", null, null))));
+        App.Wait(1);
+        App.Press(Key.Enter);
+        Assert.Equal(PopupEnd.Cancelled, App.Await(() => letter!.Ended));
     }
 
     [Fact]

@@ -10,11 +10,11 @@ public sealed class LetterPopup : Popup
     const float GiftHeight = 420;
 
     SceneObject leaf = null!;
-    Button main = null!;
+    Button first = null!;
     string title = "";
 
     public override string Label => title;
-    protected override Selectable? FirstChoice => main;
+    protected override Selectable? FirstChoice => first;
 
     public static void Build(SceneObject root) => root.Add(new LetterPopup { leaf = PopupFrame.Make(root).Panel });
 
@@ -36,8 +36,9 @@ public sealed class LetterPopup : Popup
         });
         if (content?.Redeemable is { } gift) AddGift(new Redeemable(gift, null));
         // a letter is thrown away quietly, and a gift taken with joy
-        main = leaf.AddAction(content?.Redeemable is null ? "Common/DELETE" : "Common/Claim", () => End(PopupEnd.Confirmed), content?.Redeemable is null ? ButtonLook.Plain : ButtonLook.Main);
-        leaf.AddAction("Common/CLOSE", () => End(PopupEnd.Cancelled), ButtonLook.Quiet);
+        var main = leaf.AddAction(content?.Redeemable is null ? "Common/DELETE" : "Common/Claim", () => End(PopupEnd.Confirmed), content?.Redeemable is null ? ButtonLook.Plain : ButtonLook.Main);
+        var close = leaf.AddAction("Common/CLOSE", () => End(PopupEnd.Cancelled), ButtonLook.Quiet);
+        first = content?.Redeemable is null ? close : main;
     }
 
     void AddGift(Redeemable gift)
