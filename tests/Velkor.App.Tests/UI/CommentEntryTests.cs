@@ -32,7 +32,7 @@ public sealed class CommentEntryTests : PopupTest
         Press("OK");
         Assert.Empty(told);
         Assert.True(Entry.Field.IsSelected);
-        Entry.Field.Text = "<b>Hello</b>";
+        Entry.Field.Text = "<b>Hello</b>\n\n";
         Entry.Field.Select();
         Stage.Input.KeyDown(new KeyPress(Key.Enter, KeyModifiers.Control | KeyModifiers.System));
         Step(2);

@@ -89,7 +89,7 @@ public sealed class CommentEntryView : Component
     {
         if (!UIUtility.HasInvalidRichText(Text))
         {
-            Submitted.Invoke(Text);
+            Submitted.Invoke(Text.Trim());
             return;
         }
         // whoever has read why goes on in their words
