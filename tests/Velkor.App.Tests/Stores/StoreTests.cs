@@ -1,7 +1,9 @@
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Redemption;
 using Velkor.Services.Packs;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests;
 
@@ -241,7 +243,11 @@ public sealed class StoreTests : AppTest
         {
             App.Find(Role.Button, "Buy 200 coins").Press();
             App.Until(() => App.SeesText("One card of "));
+            var asked = PopupManager.Existing.Owner.GetBelow<Thing>()!.Address;
             App.Find(Role.Button, "OK").Press();
+            // what rises is as large as what was bought, and not as the product's picture
+            App.Until(() => App.Stage.Root.GetBelow<PackLift>()?.Owner.GetBelow<Thing>() is not null);
+            Assert.Equal(asked, App.Stage.Root.GetBelow<PackLift>()!.Owner.GetBelow<Thing>()!.Address);
             App.Until(() => Coins == left && App.SeesText(says), seconds: 6);
             App.Wait(1);
         }

@@ -124,6 +124,8 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
             AnalyticsManager.Instance?.Purchase(item.Id, item.Cost.Coins > 0 ? "coins" : "gems", item.Cost.Coins > 0 ? item.Cost.Coins : item.Cost.Gems);
         if (answer.PurchaseCount != 0) item.UserPurchaseCount = answer.PurchaseCount;
         GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ProductPurchasedEvent(item));
+        // the picture of a product shows one of its sizes
+        if (PictureOf(item) is { } own) pack.Live()?.Show(own);
         await RedemptionAcquisitionHelper.AcquireAsync(answer.RedemptionResponse, pack: pack);
     }
 
