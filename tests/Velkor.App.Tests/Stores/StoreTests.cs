@@ -269,6 +269,7 @@ public sealed class StoreTests : AppTest
         OpenStore();
         App.FindAll(Role.Button).First(static button => button.Label == "See all").Press();
         App.Until(() => !App.Sees(Role.Button, "See all") && Packs().Count > 0);
+        Assert.EndsWith("Sold out", App.FindAll(Role.Button).Last(static button => button.Object.Path.Contains("/Shelves/", StringComparison.Ordinal)).Label);
         var before = Packs();
         App.Wait(1);
         App.Find(Role.Button, before[0]).Press();

@@ -100,7 +100,7 @@ public sealed class StoreScreen : Component
     {
         page.Get<PaddingLimit>()!.Widest = float.MaxValue;
         page.AddHeadline(Category.NameOf(opened.Title), 64).OneLine();
-        AddProducts(page, products, opened.CardIds is { } cards ? product => OpenFor(cards, product) : Open);
+        AddProducts(page, products.OrderBy(static product => !product.IsAvailable), opened.CardIds is { } cards ? product => OpenFor(cards, product) : Open);
         if (products.Count == 0) page.AddNotice(MaterialIconKind.Storefront, I2Loc.Get("Store/EMPTY_TITLE"), I2Loc.Get("Store/EMPTY_TEXT"));
     }
 
