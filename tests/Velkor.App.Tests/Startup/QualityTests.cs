@@ -45,6 +45,14 @@ public sealed class QualityTests : AppRunTest
         Assert.InRange(Lines.Count(static line => line.Text.Contains("State Changed", StringComparison.Ordinal)), 4, 20);
         DrawFor(300, each: 0.002);
         Assert.Equal(PerformanceState.Full, performance.State);
+        // something else that keeps the machine busy now and then says nothing about the level
+        for (var hour = 0; hour < 10; hour++)
+        {
+            DrawFor(4, each: 0.05);
+            Assert.NotEqual(PerformanceState.Full, performance.State);
+            DrawFor(60, each: 0.002);
+            Assert.Equal((hour, PerformanceState.Full), (hour, performance.State));
+        }
     }
 
     [Fact]

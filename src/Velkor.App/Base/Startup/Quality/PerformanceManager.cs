@@ -11,9 +11,12 @@ public sealed class PerformanceManager : ComponentSingleton<PerformanceManager>,
     const double SettingsAge = 90;
     const int MostCaution = 64;
 
+    /// <summary>After so many seconds of drawing a level was not too much: whatever is in its way then is something else, such as another app.</summary>
+    const double Proven = 20;
+
     readonly FrameWindow raising = new(), lowering = new();
     Settings settings = null!;
-    double settingsRead;
+    double settingsRead, drawnFor;
     bool isRunning, wasRaised;
 
     /// <summary>How many times longer than usual the machine has to keep up before a higher level is tried: each time that one was too much, twice as long.</summary>
@@ -48,6 +51,7 @@ public sealed class PerformanceManager : ComponentSingleton<PerformanceManager>,
         if (Stage.Time.UnscaledNow - settingsRead > SettingsAge) ReadSettings();
         // nobody sees more pictures than the monitor shows
         var seconds = Math.Max(Stage.DrawSeconds, 1f / RefreshRate);
+        drawnFor += seconds;
         var watched = settings.UpdateIntervalInc * caution;
         raising.Add(seconds, watched);
         lowering.Add(seconds, settings.UpdateIntervalDec);
@@ -61,8 +65,8 @@ public sealed class PerformanceManager : ComponentSingleton<PerformanceManager>,
     {
         if (state is < PerformanceState.Poor or > PerformanceState.Full) return;
         var isRaised = state > State;
-        if (wasRaised) caution = isRaised ? 1 : Math.Min(caution * 2, MostCaution);
-        (State, wasRaised) = (state, isRaised);
+        if (wasRaised) caution = isRaised || drawnFor > Proven ? 1 : Math.Min(caution * 2, MostCaution);
+        (State, wasRaised, drawnFor) = (state, isRaised, 0);
         AppRun.Current.Log.Info(FormattableString.Invariant($"[PerformanceManager] Performance State Changed to {state}, AvgFPS={rate:0.#}"));
         QualityManager.Instance?.SetProfile((int)state);
         raising.Clear();
