@@ -64,6 +64,12 @@ public sealed class ProfilePageTests() : ShellTest(isMember: true)
         App.Backend.Controls.Delay(Find, TimeSpan.FromSeconds(20));
         App.Find(Role.Button, "Follow").Press();
         App.Until(() => App.Sees(Role.Button, "Unfollow"));
+        // a link can lead away before the answer comes
+        App.Backend.Controls.Delay("users://social/follow", TimeSpan.FromSeconds(2));
+        App.Find(Role.Button, "Unfollow").Press();
+        App.Wait(1);
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Until(() => ProfileManager.Existing.Current!.Following.Count == 0);
     }
 
     [Fact]

@@ -43,7 +43,8 @@ public sealed class ProfilePage(string? id) : Component
     /// <param name="action">Answers whether anything has changed.</param>
     public void Do(Func<ProfileViewModel, Task<bool>> action) => Run(async _ =>
     {
-        if (!await action(Person)) return;
+        // a link may have led away meanwhile
+        if (!await action(Person) || IsDestroyed) return;
         // the news may be long on their way, and the same button would offer the same again
         person = new ProfileViewModel(Model);
         news.Invoke();
