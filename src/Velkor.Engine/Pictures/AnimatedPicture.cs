@@ -47,9 +47,8 @@ public sealed class AnimatedPicture : IDisposable
         {
             ObjectDisposedException.ThrowIf(isDisposed, this);
             if (held != index) Reach(index);
-            using var copy = frame.Copy();
-            copy.SetImmutable();
-            return new Picture(SKImage.FromBitmap(copy));
+            // this copies the pixels; a copied bitmap would keep them until the garbage is collected, which may be minutes and a gigabyte later
+            return new Picture(SKImage.FromBitmap(frame));
         }
     }
 

@@ -63,6 +63,19 @@ public sealed class FilmTests : EngineTest
     }
 
     [Fact]
+    public void Frames_that_were_seen_leave_no_memory_behind()
+    {
+        using var still = new SKBitmap(1000, 1000);
+        still.Erase(SKColors.Red);
+        using var data = still.Encode(SKEncodedImageFormat.Webp, 80);
+        using var frames = new AnimatedPicture(data.ToArray());
+        var before = Environment.WorkingSet;
+        // 800 MB
+        for (var i = 0; i < 200; i++) frames.Frame(0).Dispose();
+        Assert.InRange(Environment.WorkingSet - before, long.MinValue, 400_000_000);
+    }
+
+    [Fact]
     public void Picture_and_sound_follow_the_clock_together()
     {
         Await(film.Load(Colors(), Rising()));
