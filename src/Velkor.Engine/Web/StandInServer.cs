@@ -11,6 +11,15 @@ namespace Velkor.Engine;
 /// </summary>
 public sealed record StandInServer(Uri Address, string? Fingerprint, Func<string, bool> Serves)
 {
+    public Uri Address { get; init => field = Read(value); } = Read(Address);
+
+    // An address takes itself apart when it is first asked, and tells others who ask in that moment that it is not on this machine.
+    static Uri Read(Uri address)
+    {
+        _ = address.IsLoopback;
+        return address;
+    }
+
     internal async Task<Stream> Connect(string host, bool isSecure, CancellationToken token)
     {
         var isHere = Address.IsLoopback && Fingerprint is not null;
