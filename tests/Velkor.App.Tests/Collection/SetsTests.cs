@@ -67,6 +67,30 @@ public sealed class SetsTests : CollectionTest
     }
 
     [Fact]
+    public void Whoever_takes_another_view_while_nothing_fits_sees_the_cards_in_it_afterwards()
+    {
+        var wave = cathedral.Waves[0];
+        using (App.Run.Enter()) SetCollectionManager.OpenSetDetails(cathedral.Id, wave.Id, wave.Variants[0].Id);
+        Settle();
+        UntilCardsAreSeen(least: 2);
+        var cards = App.Stage.Root.GetBelow<PagedRemovableCollectiblesController>()!;
+        void Filter(string choice)
+        {
+            App.Find(Role.Button, "Sort and filter").Press();
+            App.Wait(0.5);
+            App.Find(Role.Toggle, choice).Press();
+            App.Find(Role.Button, "Apply").Press();
+            App.Wait(1);
+        }
+
+        Filter("Owned");
+        Assert.False(cards.List.Cells.IsRunning);
+        App.Find(Role.Button, "Another view").Press();
+        Filter("Owned");
+        App.Until(() => cards.List.Cells.IsRunning && cards.List.Cells.CellOf(0) is not null);
+    }
+
+    [Fact]
     public void The_poster_of_a_set_comes_once_the_line_is_back()
     {
         App.ExpectError("An error occurred while sending the request");

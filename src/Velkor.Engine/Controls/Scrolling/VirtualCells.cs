@@ -33,7 +33,9 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     public Margins Padding { get; init; }
     public float Spacing { get; init; }
     public string Label { get; set; } = "";
-    public ScrollView View { get; private set; } = null!;
+
+    /// <summary>Also there for cells that were made out of sight, and get their things before they are first seen.</summary>
+    public ScrollView View => field ??= Owner.Get<ScrollView>() ?? throw new InvalidOperationException($"'{Owner.Path}' has no scroll view to put cells into.");
 
     /// <summary>How many things there are.</summary>
     public int Count => count;
@@ -74,7 +76,6 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
 
     protected internal override void OnEnable()
     {
-        View = Owner.Get<ScrollView>() ?? throw new InvalidOperationException($"'{Owner.Path}' has no scroll view to put cells into.");
         View.Changed.Add(OnScrolled);
         Arrange();
     }
