@@ -6,7 +6,7 @@ using Velkor.Collectibles;
 namespace Velkor.App.Tests.Collection;
 
 /// <summary>A guest at home, who gets cards and looks at them.</summary>
-public abstract class CollectionTest : ShellTest
+public abstract class CollectionTest(bool isMember = false) : ShellTest(isMember: isMember)
 {
     protected static World World => WorldCatalogue.Of("pellan");
 
